@@ -1,0 +1,26 @@
+# The content build: recipes are cooked step by step, then everything is packed into bundles beside the programs.
+set(CONTENT ${PROJECT_SOURCE_DIR}/content)
+
+# cook_step(NAME GLOB...): a step of tools/cook, run again when a file below content/ that matches has changed.
+function(cook_step name)
+    list(TRANSFORM ARGN PREPEND ${CONTENT}/)
+    file(GLOB_RECURSE inputs CONFIGURE_DEPENDS ${ARGN})
+    add_custom_command(OUTPUT cooked/${name}.done
+        COMMAND cook ${name} ${CONTENT} cooked/${name}
+        COMMAND ${CMAKE_COMMAND} -E touch cooked/${name}.done
+        DEPENDS cook ${inputs}
+        COMMENT "Cooking ${name}")
+    set(COOKED ${COOKED} cooked/${name}.done PARENT_SCOPE)
+endfunction()
+
+# The steps.
+
+file(GLOB_RECURSE authored CONFIGURE_DEPENDS ${CONTENT}/scenes/* ${CONTENT}/templates/* ${CONTENT}/data/*)
+add_custom_command(OUTPUT data/built-in.bundle
+    COMMAND cook pack ${CONTENT} cooked data
+    DEPENDS cook ${COOKED} ${authored}
+    COMMENT "Packing the content")
+add_custom_target(bundles DEPENDS data/built-in.bundle)
+
+# Tests find drive files and recipes through this link, so that no path is compiled into them.
+file(CREATE_LINK ${CONTENT} ${PROJECT_BINARY_DIR}/content SYMBOLIC)

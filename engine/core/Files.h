@@ -1,0 +1,24 @@
+// Whole files in and out.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+using Path = std::filesystem::path;
+
+std::optional<std::string> ReadFile(const Path& path);
+
+// Both create the folders on the way and throw when they fail.
+void WriteFile(const Path& path, std::string_view bytes);
+// Whenever the process or the machine dies, the path holds either the old or the new bytes.
+void ReplaceFileSafely(const Path& path, std::string_view bytes);
+
+// All files below a folder, sorted; none if it doesn't exist.
+std::vector<Path> FilesBelow(const Path& folder);
+
+} // namespace engine

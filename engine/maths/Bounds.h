@@ -1,0 +1,38 @@
+// A box along the axes. It starts empty.
+#pragma once
+
+#include "engine/maths/Maths.h"
+
+namespace engine {
+
+struct Bounds {
+    Vec3 min{k_Infinity};
+    Vec3 max{-k_Infinity};
+
+    static Bounds Around(const Vec3& centre, const Vec3& size) { return {centre - size / 2.0f, centre + size / 2.0f}; }
+
+    bool IsEmpty() const { return min.x > max.x; }
+    Vec3 Centre() const { return IsEmpty() ? Vec3(0) : (min + max) / 2.0f; }
+    Vec3 Size() const { return IsEmpty() ? Vec3(0) : max - min; }
+
+    void Include(const Vec3& point) { Include(Bounds{point, point}); }
+    void Include(const Bounds& other) {
+        min = glm::min(min, other.min);
+        max = glm::max(max, other.max);
+    }
+    bool Contains(const Vec3& point) const { return Overlaps({point, point}); }
+    bool Overlaps(const Bounds& other) const {
+        return min.x <= other.max.x && max.x >= other.min.x && min.y <= other.max.y && max.y >= other.min.y &&
+               min.z <= other.max.z && max.z >= other.min.z;
+    }
+
+    // The box around this one after it has been moved.
+    Bounds Transformed(const Mat4& matrix) const {
+        if (IsEmpty())
+            return {};
+        const Mat3 reach(glm::abs(Vec3(matrix[0])), glm::abs(Vec3(matrix[1])), glm::abs(Vec3(matrix[2])));
+        return Around(Vec3(matrix * Vec4(Centre(), 1)), reach * Size());
+    }
+};
+
+} // namespace engine

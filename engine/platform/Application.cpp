@@ -1,0 +1,128 @@
+#include "engine/platform/Application.h"
+
+#include "engine/content/Catalogue.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/platform/Folders.h"
+#include "engine/platform/Prefs.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/ContentCheck.h"
+#include "engine/scene/DelayedCalls.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+namespace {
+Application* s_Running = nullptr;
+}
+
+void Application::Frame() {
+    Clock::BeginFrame(MeasureFrame());
+    // (input events)
+
+    while (Clock::BeginStepIfDue()) {
+        PhysicsStep();
+        Clock::EndStep();
+    }
+    // (interpolated poses)
+
+    World::RunFrameCallbacks();
+    DelayedCalls::RunDue();
+    Routines::Serve(Routines::Stage::Frame);
+    // (tweens, animators)
+
+    // (position constraints, virtual camera)
+    World::RunLateCallbacks();
+    // (canvas layout)
+
+    // (cameras)
+
+    // (sound)
+
+    Routines::Serve(Routines::Stage::EndOfFrame);
+    World::FreeDestroyed();
+    Scenes::CarryOutRequest();
+}
+
+void Application::PhysicsStep() {
+    // (physics poses)
+    World::RunPhysicsStepCallbacks();
+    // (step tweens)
+
+    // (simulate, triggers and collisions)
+    Routines::Serve(Routines::Stage::PhysicsStep);
+}
+
+Application::Application(Options options) : m_Options(std::move(options)) {
+    s_Running = this;
+    StartServices();
+    StartupHook::RunAll(StartupMoment::Registration);
+    StartupHook::RunAll(StartupMoment::BeforeFirstScene);
+    if (!m_Options.firstScene.empty()) {
+        Scenes::Load(m_Options.firstScene);
+        Scenes::CarryOutRequest();
+    }
+    StartupHook::RunAll(StartupMoment::AfterFirstScene);
+}
+
+Application::~Application() {
+    World::NotifyAll("OnApplicationQuit", &Component::OnApplicationQuit);
+    Scenes::Stop();
+    Prefs::Flush();
+    StopServices();
+    s_Running = nullptr;
+}
+
+void Application::StartServices() {
+    Clock::Reset();
+    Random::Seed(m_Options.seed.value_or(m_Options.headless ? 1 : Clock::UtcTicks()));
+    Platform::Start(m_Options.profile, m_Options.language);
+    Folders::SetSavedData(m_Options.dataFolder);
+    Prefs::Open(Folders::SavedData());
+    Catalogue::Start(Folders::Shipped());
+    m_BuiltIn = Catalogue::OpenBuiltIn();
+    Assets::Mount(m_BuiltIn->Get());
+}
+
+void Application::StopServices() {
+    ContentCheck::SceneChecked.Clear();
+    Assets::Clear();
+    m_BuiltIn.reset();
+    Catalogue::Stop();
+}
+
+double Application::MeasureFrame() {
+    if (m_Options.headless)
+        return m_Options.headlessFrameLength;
+    const auto last = std::exchange(m_FrameStart, std::chrono::steady_clock::now());
+    return std::chrono::duration<double>(m_FrameStart - last).count();
+}
+
+const Options& Application::GetOptions() {
+    return s_Running->m_Options;
+}
+
+void Application::Quit(int exitCode) {
+    s_Running->m_ExitCode = std::max(exitCode, ExitCode());
+}
+
+bool Application::IsQuitting() {
+    return s_Running->m_ExitCode.has_value();
+}
+
+int Application::ExitCode() {
+    return s_Running->m_ExitCode.value_or(0);
+}
+
+void Application::SetPaused(bool paused) {
+    World::NotifyAll("OnApplicationPause", [paused](Component& it) { it.OnApplicationPause(paused); });
+    if (paused)
+        Prefs::Flush();
+}
+
+void Application::SetFocused(bool focused) {
+    World::NotifyAll("OnApplicationFocus", [focused](Component& it) { it.OnApplicationFocus(focused); });
+}
+
+} // namespace engine

@@ -1,0 +1,43 @@
+// One run of the game: starts the engine's services, runs frames, and leaves nothing behind when it goes.
+#pragma once
+
+#include "engine/platform/Options.h"
+
+#include <chrono>
+
+namespace engine {
+
+class OpenedBundle;
+
+class Application {
+public:
+    // One at a time. When it returns, the start-up hooks have run and the first scene stands.
+    explicit Application(Options options);
+    Application(const Application&) = delete;
+    ~Application();
+
+    void Frame();
+
+    static const Options& GetOptions();
+    // The frame goes on to its end.
+    static void Quit(int exitCode = 0);
+    static bool IsQuitting();
+    static int ExitCode();
+
+    // Tell all components; a pause also flushes the preference store.
+    static void SetPaused(bool paused);
+    static void SetFocused(bool focused);
+
+private:
+    void StartServices();
+    void StopServices();
+    void PhysicsStep();
+    double MeasureFrame();
+
+    Options m_Options;
+    std::unique_ptr<OpenedBundle> m_BuiltIn;
+    std::chrono::steady_clock::time_point m_FrameStart = std::chrono::steady_clock::now();
+    std::optional<int> m_ExitCode;
+};
+
+} // namespace engine

@@ -1,0 +1,18 @@
+// Where the game's files are.
+#pragma once
+
+#include "engine/core/Files.h"
+
+namespace engine {
+
+class Folders {
+public:
+    static const Path& SavedData(); // the user's data folder, unless an option has moved it
+    static Path Shipped();          // read-only: the bundles
+    static Path Program();          // the folder of the running program
+
+    // For the application. An empty path is the user's folder.
+    static void SetSavedData(const Path& folder);
+};
+
+} // namespace engine

@@ -1,0 +1,74 @@
+#include "engine/platform/Options.h"
+
+#include "engine/core/Text.h"
+
+namespace engine {
+
+namespace {
+
+using Text = const std::string&;
+
+struct Option {
+    std::string_view name, argument, help;
+    void (*take)(Options& options, Text value);
+};
+
+double PositiveNumber(Text value) {
+    const double number = ParseNumber(value).value_or(0);
+    if (!(number > 0))
+        throw std::runtime_error(Format("\"{}\" should be a number above 0", value));
+    return number;
+}
+
+Profile ProfileNamed(Text value) {
+    for (const EnumMember& member : EnumMembers(Profile()))
+        if (EqualsIgnoringCase(member.name, value))
+            return Profile(member.value);
+    throw std::runtime_error(Format("there is no profile \"{}\"", value));
+}
+
+const Option k_Options[] = {
+    {"--headless", "", "no window and no sound device, as fast as the machine allows",
+     [](Options& it, Text) { it.headless = true; }},
+    {"--frame-rate", "N", "frames in a headless second (60)",
+     [](Options& it, Text value) { it.headlessFrameLength = 1 / PositiveNumber(value); }},
+    {"--data", "FOLDER", "keep saves and settings there", [](Options& it, Text value) { it.dataFolder = value; }},
+    {"--profile", "NAME", "behave as on a desktop (the default), phone or pc",
+     [](Options& it, Text value) { it.profile = ProfileNamed(value); }},
+    {"--language", "CODE", "take this as the system's language", [](Options& it, Text value) { it.language = value; }},
+    {"--scene", "NAME", "start there, not in the preloader", [](Options& it, Text value) { it.firstScene = value; }},
+    {"--seed", "N", "of all randomness", [](Options& it, Text value) { it.seed = uint64_t(PositiveNumber(value)); }},
+    {"--check-content", "", "check all scenes, templates and assets, then quit",
+     [](Options& it, Text) {
+         it.checkContent = it.headless = true;
+         it.firstScene.clear();
+     }},
+    {"--help", "", "this text", [](Options& it, Text) { it.help = true; }},
+};
+
+} // namespace
+
+Options Options::Parse(std::span<const char* const> arguments) {
+    Options options;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const auto option = std::ranges::find(k_Options, arguments[i], &Option::name);
+        if (option == std::end(k_Options))
+            throw std::runtime_error(Format("there is no option {}; --help lists them", arguments[i]));
+        if (!option->argument.empty() && ++i == arguments.size())
+            throw std::runtime_error(Format("{} needs a {}", option->name, option->argument));
+        option->take(options, arguments[i]);
+    }
+    return options;
+}
+
+std::string Options::Help() {
+    std::string text = "Options:\n";
+    for (const Option& option : k_Options) {
+        std::string usage = Format("  {} {}", option.name, option.argument);
+        usage.resize(std::max<size_t>(usage.size() + 1, 24), ' ');
+        text += Format("{}{}\n", usage, option.help);
+    }
+    return text;
+}
+
+} // namespace engine

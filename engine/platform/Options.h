@@ -1,0 +1,25 @@
+// How a run is started: the command line.
+#pragma once
+
+#include "engine/core/Files.h"
+#include "engine/platform/Platform.h"
+
+namespace engine {
+
+struct Options {
+    bool headless = false;
+    double headlessFrameLength = 1.0 / 60; // seconds
+    Path dataFolder;                       // empty: the user's
+    Profile profile = Profile::Desktop;
+    std::string language;                 // empty: the system's
+    std::string firstScene = "Preloader"; // empty: none
+    std::optional<uint64_t> seed;         // none: 1 when headless, else the time
+    bool checkContent = false;
+    bool help = false;
+
+    // Throws a sentence for the user if an option is wrong.
+    static Options Parse(std::span<const char* const> arguments);
+    static std::string Help();
+};
+
+} // namespace engine

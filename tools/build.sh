@@ -1,0 +1,50 @@
+# Shared by ./play and ./check: installs what is missing, and builds.
+ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+
+PACKAGES=(clang-19 lld-19 libclang-rt-19-dev clang-format-19 cmake ninja-build ccache pkg-config
+    libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri libbullet-dev libglm-dev
+    nlohmann-json3-dev libfreetype-dev libfontconfig-dev fonts-dosis fonts-noto-core fonts-noto-cjk
+    libstb-dev libsndfile1-dev zlib1g-dev libimgui-dev libgtest-dev libgmock-dev)
+
+# With these, another checkout or build folder finds the same objects in the cache.
+export CCACHE_BASEDIR=$ROOT CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+export MESA_SHADER_CACHE_DIR=${XDG_CACHE_HOME:-$HOME/.cache}/far-valley-haulage/shaders
+mkdir -p "$MESA_SHADER_CACHE_DIR"
+
+say() { echo "== $*" >&2; }
+fail() { echo "$*" >&2; exit 1; }
+
+install_packages() {
+    command -v dpkg-query >/dev/null || return 0 # not Debian: the build will tell what it lacks
+    local installed missing=() package as_root=()
+    installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' "${PACKAGES[@]}" 2>/dev/null || true)
+    for package in "${PACKAGES[@]}"; do
+        [[ $installed$'\n' == *"installed $package"$'\n'* && $installed$'\n' != *"-installed $package"$'\n'* ]] ||
+            missing+=("$package")
+    done
+    ((${#missing[@]})) || return 0
+
+    local advice="As root, run: apt-get update && apt-get install ${missing[*]}"
+    if ((EUID != 0)); then
+        command -v sudo >/dev/null || fail "Some packages are missing, and there is no sudo. $advice"
+        as_root=(sudo)
+    fi
+    say "Installing ${missing[*]} (a few minutes, once)"
+    "${as_root[@]}" apt-get update -q || say "The package lists could not all be updated; trying with what is there"
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends "${missing[@]}" ||
+        fail "The packages could not be installed. $advice"
+}
+
+# build FLAVOUR TARGET...
+build() {
+    local folder=$ROOT/build/$1 flavour=$1
+    shift
+    install_packages
+    if [[ ! -f $folder/build.ninja ]]; then
+        say "Setting up build/$flavour; the first build takes a few minutes"
+        cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING -DFLAVOUR="$flavour" \
+            -DCMAKE_CXX_COMPILER=clang++-19 -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >&2 ||
+            fail "The build could not be set up. Install what the lines above miss, delete build/ and try again."
+    fi
+    ninja -C "$folder" -k 8 "$@" >&2 || fail "The build failed. Mend the first error above, or delete build/ and try again."
+}
