@@ -1,0 +1,9 @@
+#include "game/vehicle/modules/ModuleManager.h"
+
+namespace game {
+
+DESCRIBE(ModuleManager) {
+    BASE(ManagerVehicleComponent);
+}
+
+} // namespace game

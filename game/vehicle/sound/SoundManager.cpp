@@ -1,0 +1,9 @@
+#include "game/vehicle/sound/SoundManager.h"
+
+namespace game {
+
+DESCRIBE(SoundManager) {
+    BASE(ManagerVehicleComponent);
+}
+
+} // namespace game

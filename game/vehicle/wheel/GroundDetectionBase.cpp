@@ -1,0 +1,9 @@
+#include "game/vehicle/wheel/GroundDetectionBase.h"
+
+namespace game {
+
+DESCRIBE(GroundDetectionBase) {
+    BASE(Component);
+}
+
+} // namespace game
