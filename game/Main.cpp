@@ -6,7 +6,8 @@
 using namespace engine;
 
 int main(int argc, char** argv) try {
-    const Options options = Options::Parse({argv + 1, argv + argc});
+    Options options = Options::Parse({argv + 1, argv + argc});
+    options.windowTitle = "Far Valley Haulage";
     if (options.help) {
         std::fputs(Options::Help().c_str(), stdout);
         return 0;

@@ -5,6 +5,9 @@
 #include "engine/core/Random.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
+#include "engine/platform/Screen.h"
+#include "engine/platform/Window.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/DelayedCalls.h"
@@ -19,6 +22,7 @@ Application* s_Running = nullptr;
 
 void Application::Frame() {
     Clock::BeginFrame(MeasureFrame());
+    Window::PollEvents();
     // (input events)
 
     while (Clock::BeginStepIfDue()) {
@@ -36,7 +40,7 @@ void Application::Frame() {
     World::RunLateCallbacks();
     // (canvas layout)
 
-    // (cameras)
+    Rendering::DrawFrame();
 
     // (sound)
 
@@ -74,7 +78,18 @@ Application::~Application() {
     s_Running = nullptr;
 }
 
+void Application::OpenWindow() {
+    Window::Open(m_Options.windowTitle);
+    Window::FocusChanged.Subscribe(&SetFocused);
+    Window::PauseChanged.Subscribe(&SetPaused);
+    Window::CloseRequested.Subscribe([] { Quit(); });
+}
+
 void Application::StartServices() {
+    Screen::Start(m_Options.screenWidth, m_Options.screenHeight);
+    if (!m_Options.headless)
+        OpenWindow();
+    Rendering::Start();
     Clock::Reset();
     Random::Seed(m_Options.seed.value_or(m_Options.headless ? 1 : Clock::UtcTicks()));
     Platform::Start(m_Options.profile, m_Options.language);
@@ -90,6 +105,8 @@ void Application::StopServices() {
     Assets::Clear();
     m_BuiltIn.reset();
     Catalogue::Stop();
+    Rendering::Stop();
+    Window::Close();
 }
 
 double Application::MeasureFrame() {

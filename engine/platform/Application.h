@@ -29,6 +29,7 @@ public:
     static void SetFocused(bool focused);
 
 private:
+    void OpenWindow();
     void StartServices();
     void StopServices();
     void PhysicsStep();

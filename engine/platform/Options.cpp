@@ -27,11 +27,21 @@ Profile ProfileNamed(Text value) {
     throw std::runtime_error(Format("there is no profile \"{}\"", value));
 }
 
+void TakeSize(Options& options, Text value) {
+    constexpr double k_LongestSide = 8192;
+    const size_t cross = value.find('x');
+    if (cross == std::string::npos)
+        throw std::runtime_error(Format("\"{}\" should be a size such as 1280x720", value));
+    options.screenWidth = int(std::min(PositiveNumber(value.substr(0, cross)), k_LongestSide));
+    options.screenHeight = int(std::min(PositiveNumber(value.substr(cross + 1)), k_LongestSide));
+}
+
 const Option k_Options[] = {
     {"--headless", "", "no window and no sound device, as fast as the machine allows",
      [](Options& it, Text) { it.headless = true; }},
     {"--frame-rate", "N", "frames in a headless second (60)",
      [](Options& it, Text value) { it.headlessFrameLength = 1 / PositiveNumber(value); }},
+    {"--size", "WxH", "of the window and of pictures, in pixels (1280x720)", TakeSize},
     {"--data", "FOLDER", "keep saves and settings there", [](Options& it, Text value) { it.dataFolder = value; }},
     {"--profile", "NAME", "behave as on a desktop (the default), phone or pc",
      [](Options& it, Text value) { it.profile = ProfileNamed(value); }},

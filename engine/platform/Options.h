@@ -9,7 +9,9 @@ namespace engine {
 struct Options {
     bool headless = false;
     double headlessFrameLength = 1.0 / 60; // seconds
-    Path dataFolder;                       // empty: the user's
+    int screenWidth = 1280, screenHeight = 720;
+    std::string windowTitle;
+    Path dataFolder; // empty: the user's
     Profile profile = Profile::Desktop;
     std::string language;                 // empty: the system's
     std::string firstScene = "Preloader"; // empty: none

@@ -8,6 +8,8 @@ namespace test {
 
 TestGame::TestGame(std::string firstScene, Profile profile) {
     options.headless = true;
+    options.screenWidth = 640;
+    options.screenHeight = 360;
     options.dataFolder = data.path;
     options.profile = profile;
     options.language = "en";

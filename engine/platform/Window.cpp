@@ -1,0 +1,149 @@
+#include "engine/platform/Window.h"
+
+#include "engine/platform/Screen.h"
+
+#include <SDL2/SDL.h>
+
+#include <chrono>
+#include <thread>
+
+namespace engine {
+namespace {
+
+using SteadyClock = std::chrono::steady_clock;
+
+struct WindowState {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    bool paused = false;
+    int swapInterval = 0;
+    SteadyClock::time_point lastFrameEnd;
+} s_State;
+
+[[noreturn]] void Refuse(const std::string& reason) {
+    Window::Close();
+    throw std::runtime_error("No window can be opened: " + reason + ". Run with --headless to play without one.");
+}
+
+// Where there is no display SDL falls back on a driver that shows nothing, and the game would run unseen.
+bool IsUnseenByAccident() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    const char* asked = SDL_getenv("SDL_VIDEODRIVER");
+    return (driver == "offscreen" || driver == "dummy") && (!asked || !*asked);
+}
+
+void TakeOverSize() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(s_State.window, &width, &height);
+    Screen::SetSize(width, height);
+}
+
+void SetPaused(bool paused) {
+    if (std::exchange(s_State.paused, paused) != paused)
+        Window::PauseChanged.Raise(paused);
+}
+
+void HandleWindowEvent(const SDL_WindowEvent& event) {
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        return TakeOverSize();
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return Window::FocusChanged.Raise(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        return Window::FocusChanged.Raise(false);
+    case SDL_WINDOWEVENT_MINIMIZED:
+        return SetPaused(true);
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_RESTORED:
+        return SetPaused(false);
+    }
+}
+
+void HandleEvent(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_QUIT:
+        return Window::CloseRequested.Raise();
+    case SDL_APP_WILLENTERBACKGROUND:
+        return SetPaused(true);
+    case SDL_APP_DIDENTERFOREGROUND:
+        return SetPaused(false);
+    case SDL_WINDOWEVENT:
+        return HandleWindowEvent(event.window);
+    }
+}
+
+} // namespace
+
+void Window::Open(const std::string& title) {
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        Refuse(SDL_GetError());
+    if (IsUnseenByAccident())
+        Refuse("there is no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+        SDL_GL_SetAttribute(channel, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // pictures are drawn in a target of their own and copied over
+    s_State.window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Screen::Width(),
+                         Screen::Height(), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!s_State.window)
+        Refuse(SDL_GetError());
+    s_State.context = SDL_GL_CreateContext(s_State.window);
+    if (!s_State.context)
+        Refuse(std::string("OpenGL ES 3 is missing, ") + SDL_GetError());
+    TakeOverSize();
+}
+
+void Window::Close() {
+    if (s_State.context)
+        SDL_GL_DeleteContext(s_State.context);
+    if (s_State.window)
+        SDL_DestroyWindow(s_State.window);
+    if (SDL_WasInit(SDL_INIT_VIDEO))
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    s_State = {};
+    EventReceived.Clear();
+    FocusChanged.Clear();
+    PauseChanged.Clear();
+    CloseRequested.Clear();
+    DrawingOnTop.Clear();
+}
+
+bool Window::IsOpen() {
+    return s_State.context != nullptr;
+}
+
+void Window::PollEvents() {
+    SDL_Event event;
+    while (IsOpen() && SDL_PollEvent(&event)) {
+        HandleEvent(event);
+        EventReceived.Raise(event);
+    }
+}
+
+void Window::Present() {
+    DrawingOnTop.Raise();
+    const int interval = Screen::SwapInterval();
+    if (std::exchange(s_State.swapInterval, interval) != interval && SDL_GL_SetSwapInterval(interval) != 0)
+        SDL_GL_SetSwapInterval(1);
+    SDL_GL_SwapWindow(s_State.window);
+
+    // Not every driver waits for the display. The wait is a little short, so that it never fights one that does.
+    const std::chrono::duration<double> frame(0.98 * interval / Screen::CurrentMode().refreshRate.Hz());
+    std::this_thread::sleep_until(s_State.lastFrameEnd + frame);
+    s_State.lastFrameEnd = SteadyClock::now();
+}
+
+SDL_Window* Window::Handle() {
+    return s_State.window;
+}
+
+void* Window::Context() {
+    return s_State.context;
+}
+
+} // namespace engine

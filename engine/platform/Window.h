@@ -1,0 +1,37 @@
+// The game's one window with its OpenGL ES context, and the source of all events of the window system.
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <string>
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace engine {
+
+class Window {
+public:
+    // Opens it at the screen's size. If that can't be done, throws a sentence that says why.
+    static void Open(const std::string& title);
+    // Also drops all handlers of the events below.
+    static void Close();
+    static bool IsOpen();
+
+    // Hands on what happened since the last call, through the events below.
+    static void PollEvents();
+    // Shows what was drawn and waits until the next frame is due.
+    static void Present();
+
+    static SDL_Window* Handle();
+    static void* Context();
+
+    static inline Event<const SDL_Event&> EventReceived;
+    static inline Event<bool> FocusChanged;
+    static inline Event<bool> PauseChanged; // true while minimised or in the background
+    static inline Event<> CloseRequested;
+    // The finished picture is in the window's own buffer and the context is current: the developer console draws now.
+    static inline Event<> DrawingOnTop;
+};
+
+} // namespace engine

@@ -1,0 +1,25 @@
+// The light of sky and ground, and the fog, whose colour is also that of the far sky. The newest one counts.
+#pragma once
+
+#include "engine/maths/Color.h"
+#include "engine/render/Listed.h"
+
+namespace engine {
+
+class Atmosphere : public Listed<Atmosphere> {
+    DESCRIBED(Atmosphere)
+
+    // Intensities are factors on the linear colours.
+    Color skyColor = Color::FromRgb(0x8fb4d0);
+    float skyIntensity = 0.62f;
+    Color groundColor = Color::FromRgb(0x5f6f5a);
+    float groundIntensity = 0.35f;
+
+    Color fogColor = Color::FromRgb(0xb9d8d6);
+    float fogStart = 66, fogEnd = 215; // metres from the camera
+    float fogMost = 0.92f;
+    // From so many metres below the camera the fog thickens, to twice as much that much lower still.
+    float hollowStart = 30, hollowDepth = 14;
+};
+
+} // namespace engine

@@ -1,0 +1,45 @@
+// The base of all components that show triangles, while they are enabled.
+#pragma once
+
+#include "engine/maths/Bounds.h"
+#include "engine/render/Listed.h"
+#include "engine/render/PropertyBlock.h"
+
+namespace engine {
+
+class Material;
+class ViewBuilder;
+
+class Drawable : public Listed<Drawable> {
+    DESCRIBED(Drawable)
+
+    virtual Bounds WorldBounds() const = 0;
+    // Whether an enabled camera has it in view.
+    bool IsVisible() const;
+    // From now on the components of its object get OnBecameVisible and OnBecameInvisible. Unwatched drawables cost a
+    // frame without a picture nothing.
+    void WatchVisibility();
+    static void ReportVisibility(); // for the renderer
+
+    // For all of its materials, and for one of them; the latter wins.
+    PropertyBlock& Properties() { return m_Properties; }
+    PropertyBlock& Properties(int slot);
+    const PropertyBlock& Properties() const { return m_Properties; }
+    const PropertyBlock* FindProperties(int slot) const;
+
+    // Asked only when a picture is really drawn.
+    virtual void AddTo(ViewBuilder& view) = 0;
+
+    // The triangles are drawn once with each. Without any they are drawn in their own colours.
+    std::vector<Ref<Material>> materials;
+    bool castShadows = true;
+
+private:
+    PropertyBlock m_Properties;
+    std::vector<PropertyBlock> m_SlotProperties;
+    bool m_WasVisible = false;
+
+    static inline std::vector<Ref<Drawable>> s_Watched;
+};
+
+} // namespace engine

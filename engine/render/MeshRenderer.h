@@ -1,0 +1,19 @@
+// Shows a mesh at its object's pose.
+#pragma once
+
+#include "engine/render/Drawable.h"
+
+namespace engine {
+
+class Mesh;
+
+class MeshRenderer : public Drawable {
+    DESCRIBED(MeshRenderer)
+
+    Bounds WorldBounds() const override;
+    void AddTo(ViewBuilder& view) override;
+
+    Ref<Mesh> mesh;
+};
+
+} // namespace engine

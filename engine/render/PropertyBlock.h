@@ -1,0 +1,45 @@
+// Named values for the shader. A drawable's beat its material's, which beat the globals. The surface shader reads:
+//   "_Color" (times the mesh's colours; alpha is opacity), "_MainTex", "_Reflectivity" (0 to 1, with a probe),
+//   "_EmissionColor" (with the keyword "_EMISSION"), "_BodyColor", "_RoofColor" and so on for every ColorSlot.
+// In files: an object of numbers, colours, and texture names under keys that end in "Tex".
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "engine/maths/Color.h"
+
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+namespace engine {
+
+class Json;
+class Reading;
+class Remap;
+class Texture;
+
+class PropertyBlock {
+public:
+    using Value = std::variant<float, Vec4, Color, Mat4, Ref<Texture>>;
+
+    void Set(std::string_view name, const Value& value);
+    bool Has(std::string_view name) const { return FindValue(name) != nullptr; }
+    // Null unless a value of that name and type is set.
+    template <class T>
+    const T* Find(std::string_view name) const {
+        return std::get_if<T>(FindValue(name));
+    }
+    void Clear() { m_Entries.clear(); }
+
+    void ReadJson(const Json& json, Reading& reading);
+    Json WriteJson() const;
+    void CopyFrom(const PropertyBlock& other, const Remap&) { *this = other; }
+
+private:
+    const Value* FindValue(std::string_view name) const;
+
+    std::vector<std::pair<std::string, Value>> m_Entries;
+};
+
+} // namespace engine

@@ -1,0 +1,22 @@
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+DESCRIBE(Texture) {
+    BASE(Asset);
+}
+
+void Texture::Reset(int width, int height, TextureFormat format) {
+    m_Width = width;
+    m_Height = height;
+    m_Format = format;
+    m_Pixels.assign(static_cast<std::size_t>(width) * height * (format == TextureFormat::Rgba ? 4 : 1), 0);
+    ++m_Version;
+}
+
+std::span<std::uint8_t> Texture::EditPixels() {
+    ++m_Version;
+    return m_Pixels;
+}
+
+} // namespace engine

@@ -1,0 +1,26 @@
+// Where a view is taken from, through which lens, and what it takes in.
+#pragma once
+
+#include "engine/maths/Maths.h"
+#include "engine/scene/Layers.h"
+
+namespace engine {
+
+// The world is left-handed and view space looks along -z: this matrix is the one place that mirrors.
+inline Mat4 ViewMatrix(const Vec3& position, const Quat& rotation) {
+    return ComposeMatrix({}, {}, {1, 1, -1}) * ComposeMatrix(Inverse(rotation) * -position, Inverse(rotation));
+}
+
+struct Viewpoint {
+    Vec3 position{};
+    Quat rotation{1, 0, 0, 0};
+    Mat4 viewToClip{1};
+    float nearClip = 0, farClip = 0;
+    LayerMask drawnLayers, volumeLayers;
+    bool withShadows = true;
+    const class Texture* target = nullptr; // none: the screen
+
+    Mat4 WorldToClip() const { return viewToClip * ViewMatrix(position, rotation); }
+};
+
+} // namespace engine

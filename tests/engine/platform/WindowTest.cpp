@@ -1,0 +1,70 @@
+#include "engine/platform/Window.h"
+
+#include "engine/platform/Screen.h"
+#include "tests/support/TestGame.h"
+
+#include <SDL2/SDL.h>
+
+namespace test {
+namespace {
+
+struct Listener : Component {
+    void OnApplicationPause(bool paused) override { pauses.push_back(paused); }
+    std::vector<bool> pauses;
+};
+
+void PushWindowEvent(Uint8 kind) {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = kind}};
+    SDL_PushEvent(&event);
+}
+
+// Each in a process of its own: SDL shuts down the EGL display that headless pictures keep.
+void PlayInAWindow() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TestGame game;
+    game.options.headless = false;
+    game.Restart();
+    const auto listener = Object::Create("Listener")->Add<Listener>();
+    game.Spawn(R"({"components": {"Camera": {}}})");
+    for (const Uint8 kind : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        PushWindowEvent(kind);
+        game.Frames();
+    }
+    EXPECT_THAT(listener->pauses, testing::ElementsAre(true, false));
+
+    SDL_Event quit{.type = SDL_QUIT};
+    SDL_PushEvent(&quit);
+    game.Frames();
+    EXPECT_TRUE(Application::IsQuitting());
+}
+
+void OpenWithoutADisplay() {
+    for (const char* variable : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"})
+        unsetenv(variable);
+    EXPECT_THAT([] { Window::Open(""); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("--headless")));
+}
+
+void ExpectToPassAlone(void (*test)()) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT((test(), _exit(testing::Test::HasFailure())), testing::ExitedWithCode(0), "");
+}
+
+TEST(Window, DrawsFramesAndHandsOnPauseAndQuit) {
+    ExpectToPassAlone(PlayInAWindow);
+}
+
+TEST(Window, RefusesToRunUnseen) {
+    ExpectToPassAlone(OpenWithoutADisplay);
+}
+
+TEST(Screen, NeverShowsMoreFramesThanTheTarget) {
+    TestGame game;
+    for (const auto& [target, refreshes] : {std::pair{-1, 1}, {1000, 1}, {60, 1}, {59, 2}, {30, 2}, {24, 3}}) {
+        Screen::SetTargetFrameRate(target);
+        EXPECT_EQ(Screen::SwapInterval(), refreshes) << target;
+    }
+}
+
+} // namespace
+} // namespace test

@@ -1,0 +1,170 @@
+#include "engine/render/Rendering.h"
+
+#include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/PostVolume.h"
+#include "engine/render/Quality.h"
+#include "engine/render/RecordingDevice.h"
+#include "engine/render/ShaderGlobals.h"
+#include "tests/support/AllocationCount.h"
+#include "tests/support/TestGame.h"
+
+namespace test {
+namespace {
+
+struct Notices : Component {
+    void OnBeforeCameraRenders(Camera&) override { heard += "r"; }
+    void OnBecameVisible() override { heard += "+"; }
+    void OnBecameInvisible() override { heard += "-"; }
+    std::string heard;
+};
+
+// A camera 20 m above a white floor, looking down with +z at the top; a red roof floats over the floor's right half.
+struct Pictures : testing::Test {
+    Pictures() {
+        game.AddAssets(R"({"Red": {"type": "Material", "properties": {"_Color": "ff0000"}}})");
+        game.LoadScene(R"([
+            {"name": "Eye", "position": [0, 20, 0], "rotation": [90, 0, 0],
+             "components": {"Camera": {"fieldOfView": 40, "farClip": 40}}},
+            {"name": "Sun", "rotation": [45, -90, 0], "components": {"Light": {"kind": "Sun", "shadows": "Soft"}}},
+            {"name": "Air", "components": {"Atmosphere": {"skyColor": "ffffff", "skyIntensity": 0.2}}},
+            {"name": "Floor", "rotation": [90, 0, 0], "scale": 20,
+             "components": {"MeshRenderer": {"mesh": "Meshes/Square", "castShadows": false}}},
+            {"name": "Roof", "position": [4, 4, 0], "rotation": [90, 0, 0], "scale": 3,
+             "components": {"MeshRenderer": {"mesh": "Meshes/Square", "materials": ["Red"]}}}])");
+        roof = World::FindObject("Roof")->Get<MeshRenderer>();
+    }
+
+    const Picture& Record() {
+        Rendering::Recorder().SetRecording(true);
+        game.Frames();
+        return Rendering::Recorder().LastPicture();
+    }
+    const DrawValues& RoofValues() {
+        const Picture& picture = Record();
+        return picture.drawValues[picture.views[0].draws[0].values]; // the nearest is drawn first
+    }
+    static Snapshot::Pixel At(const Snapshot& picture, const Vec3& point) {
+        const Vec3 place = Camera::Main()->WorldToViewport(point);
+        return picture.At(int(place.x * picture.width), int(place.y * picture.height));
+    }
+    // The display value of a linear one.
+    static double Developed(float light) { return 255 * std::pow(light / (light + 0.62) * 1.42, 1 / 2.2); }
+
+    TestGame game;
+    Ref<MeshRenderer> roof;
+};
+
+TEST_F(Pictures, WorldPointsMapToTheViewportAlsoBehindTheCamera) {
+    const Vec3 corner = Camera::Main()->WorldToViewport({5, 0, 20 * std::tan(20 * k_DegreesToRadians)});
+    EXPECT_GT(corner.x, 0.6f);
+    EXPECT_NEAR(corner.y, 1, 1e-4);
+    EXPECT_NEAR(corner.z, 20, 1e-4);
+    const Vec3 behind = Camera::Main()->WorldToViewport({5, 40, 0});
+    EXPECT_NEAR(behind.x, 1 - corner.x, 1e-4);
+    EXPECT_NEAR(behind.z, -20, 1e-4);
+}
+
+TEST_F(Pictures, WhatIsOutOfViewStillCastsItsShadowButNotFromAMaskedLayer) {
+    roof->GetObject().SetPosition({15, 14, 0});
+    EXPECT_EQ(Record().views[0].draws.size(), 1u);
+    EXPECT_EQ(Record().views[0].sunMap.draws.size(), 1u);
+    roof->GetObject().SetLayer(Layer::Effects);
+    Camera::Main()->cullingMask = LayerMask::Of(Layer::Default);
+    EXPECT_THAT(Record().views[0].sunMap.draws, testing::IsEmpty());
+}
+
+TEST_F(Pictures, SlotBeatsDrawableBeatsMaterialBeatsGlobal) {
+    ShaderGlobals::Properties().Set("_Color", Color{0, 0, 0});
+    ShaderGlobals::Properties().Set("_BodyColor", Color{1, 1, 0});
+    EXPECT_EQ(RoofValues().tint, Vec4(1, 0, 0, 1));
+    EXPECT_EQ(RoofValues().slots[0], Vec4(1, 1, 0, 0));
+    roof->Properties(0).Set("_Color", Color{0, 0, 1});
+    roof->Properties().Set("_Color", Color{0, 1, 0});
+    EXPECT_EQ(RoofValues().tint, Vec4(0, 0, 1, 1));
+    roof->Properties(0).Clear();
+    EXPECT_EQ(RoofValues().tint, Vec4(0, 1, 0, 1));
+
+    roof->Properties().Set("_EmissionColor", k_White);
+    EXPECT_EQ(RoofValues().emission, Vec3(0));
+    roof->materials[0]->keywords = {"_EMISSION"};
+    EXPECT_EQ(RoofValues().emission, Vec3(1));
+}
+
+TEST_F(Pictures, TheVolumeOfHighestPriorityOverridesTheExposure) {
+    const auto top =
+        game.Spawn(R"({"layer": "UI", "components": {"PostVolume": {"priority": 100, "postExposure": 1}}})");
+    game.Spawn(R"({"components": {"PostVolume": {"postExposure": -2}}})");
+    EXPECT_EQ(Record().views[0].values.exposure, 2);
+    top->Get<PostVolume>()->SetEnabled(false);
+    EXPECT_EQ(Record().views[0].values.exposure, 0.25f);
+}
+
+TEST_F(Pictures, SettingAQualityLevelResetsWhatDependsOnIt) {
+    Quality::Settings().antiAliasing = 16;
+    Quality::SetLevel(-3);
+    EXPECT_EQ(Quality::Level(), 0);
+    EXPECT_EQ(Record().samples, 1);
+}
+
+TEST_F(Pictures, HeadlessFramesRaiseTheNoticesAndAllocateNothing) {
+    const auto eye = World::FindObject("Eye")->Add<Notices>(), seen = roof->GetObject().Add<Notices>();
+    roof->WatchVisibility();
+    game.Frames(2);
+    roof->GetObject().SetPosition({90, 0, 0});
+    const AllocationCount allocations;
+    game.Frames(2);
+    EXPECT_EQ(allocations.Get(), 0u);
+    EXPECT_EQ(eye->heard, "rrrr");
+    EXPECT_EQ(seen->heard, "+-");
+}
+
+TEST_F(Pictures, SunShadowLampHaloAndOverlayShowWhereTheyShould) {
+    game.Spawn(R"({"position": [-6, 2, 4], "components": {"Light": {"color": "00ff00", "range": 4}}})");
+    game.Spawn(R"({"position": [-6, 2, -4], "components": {"MeshRenderer":
+                   {"mesh": "Meshes/Square", "materials": ["Materials/Flame"]}}})");
+    Overlay::Drawing.Subscribe(roof.Get(), [](Overlay& overlay) {
+        const Color blue{0, 0, 1};
+        const OverlayVertex corners[] = {{{0, 0}, {}, blue}, {{50, 0}, {}, blue}, {{0, 50}, {}, blue}};
+        overlay.Add(corners, std::array{0u, 1u, 2u}, nullptr);
+    });
+    const Snapshot picture = Rendering::TakeSnapshot();
+
+    const float sunny = 0.2f + std::sqrt(0.5f);
+    EXPECT_NEAR(At(picture, {-4, 0, 0})[2], Developed(sunny), 2);
+    EXPECT_NEAR(At(picture, {0, 0, 0})[2], Developed(0.2f), 2);
+    EXPECT_THAT(At(picture, {4, 4, 0}), testing::ElementsAre(testing::Gt(200), 0, 0, 255));
+    EXPECT_NEAR(At(picture, {-6, 0, 4})[1], Developed(sunny + 0.25f), 2);
+    EXPECT_EQ(At(picture, {-6, 2, -4})[0], 255);
+    EXPECT_THAT(picture.At(5, 5), testing::ElementsAre(0, 0, 255, 255));
+    EXPECT_THAT(picture.ToPng(), testing::StartsWith("\x89PNG"));
+}
+
+TEST_F(Pictures, ASpotCastsShadowsOnTheHighestTierOnly) {
+    World::FindObject("Sun")->SetActive(false);
+    game.Spawn(R"({"position": [8, 8, 0], "rotation": [45, -90, 0],
+                   "components": {"Light": {"kind": "Spot", "range": 60, "spotAngle": 80, "shadows": "Hard"}}})");
+    EXPECT_GT(At(Rendering::TakeSnapshot(), {0, 0, 0})[2], Developed(0.5f));
+    Quality::SetTier(GraphicsTier::High);
+    const Snapshot picture = Rendering::TakeSnapshot();
+    EXPECT_NEAR(At(picture, {0, 0, 0})[2], Developed(0.2f), 2);
+    EXPECT_GT(At(picture, {0, 0, 4.2f})[2], Developed(0.4f));
+}
+
+TEST_F(Pictures, AReflectiveFloorMirrorsWhatItsProbeSaw) {
+    game.Spawn(R"({"position": [0, 1, 0], "components": {"ReflectionProbe": {}}})");
+    roof->GetObject().SetPose({0, 30, 0}, FromEuler(-90, 0, 0)); // above the camera, facing down
+    roof->GetObject().SetLocalScale(Vec3(20));
+    World::FindObject("Floor")->Get<MeshRenderer>()->Properties().Set("_Reflectivity", 1.0f);
+    const auto isRed = testing::ElementsAre(testing::Gt(30), testing::Lt(30), testing::Lt(30), 255);
+    EXPECT_THAT(At(Rendering::TakeSnapshot(), {0, 0, 0}), isRed);
+    roof->SetEnabled(false);
+    EXPECT_THAT(At(Rendering::TakeSnapshot(), {0, 0, 0}), isRed) << "a baked probe keeps its views";
+}
+
+} // namespace
+} // namespace test
