@@ -13,7 +13,7 @@ namespace engine {
 class PackedWriter {
 public:
     template <typename T>
-        requires std::is_trivially_copyable_v<T>
+        requires std::is_standard_layout_v<T>
     void Value(const T& value) {
         m_Bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
     }
@@ -36,7 +36,7 @@ public:
     explicit PackedReader(std::string_view bytes) : m_Rest(bytes) {}
 
     template <typename T>
-        requires std::is_trivially_copyable_v<T>
+        requires std::is_standard_layout_v<T>
     bool Value(T& value) {
         return Copy(&value, sizeof value);
     }
