@@ -14,6 +14,8 @@ function(cook_step name)
 endfunction()
 
 # The steps.
+cook_step(models recipes/models/*)
+cook_step(lands recipes/models/* recipes/lands/* recipes/countryside.txt)
 
 file(GLOB_RECURSE authored CONFIGURE_DEPENDS ${CONTENT}/scenes/* ${CONTENT}/templates/* ${CONTENT}/data/*)
 add_custom_command(OUTPUT data/built-in.bundle

@@ -3,6 +3,7 @@
 //   cook STEP CONTENT COOKED       turns recipes into files: COOKED/shared/** and COOKED/scenes/SCENE/**
 //   cook pack CONTENT COOKED DATA  packs those of all steps, and the authored files, into bundles
 #include "engine/content/Catalogue.h"
+#include "engine/content/Cookbook.h"
 #include "engine/core/Log.h"
 
 #include <functional>
@@ -12,7 +13,10 @@ using namespace engine;
 namespace {
 
 // Each step is also listed in cmake/Content.cmake, with the files that it reads.
-const std::map<std::string, std::function<void(const Path& content, const Path& cooked)>> k_Steps = {};
+const std::map<std::string, std::function<void(const Path& content, const Path& cooked)>> k_Steps = {
+    {"models", Cookbook::CookModels},
+    {"lands", Cookbook::CookLands},
+};
 
 using Files = std::map<std::string, std::string>;
 
