@@ -1,0 +1,37 @@
+// The way to the authored content and to the progression of the current save. Every scene but the preloader has one.
+#pragma once
+
+#include "game/progression/content/SceneConfig.h"
+
+namespace game {
+
+class ContentCollection;
+
+class ContentManager : public Component {
+    DESCRIBED(ContentManager)
+
+    static Ref<ContentManager> ActiveInstance() { return s_ActiveInstance; }
+    Ref<ContentCollection> Content() const { return m_Content; }
+
+    // Without a manager the look-ups answer as if the content were empty.
+    static std::vector<std::string> GetAllSceneNames();
+    static std::string GetSceneName(Ref<SceneConfig> targetSceneConfig);
+    static Ref<SceneConfig> FindSceneConfigWithPoi(std::string_view poiId);
+    static std::vector<std::string> GetSceneGatesForCurrentScene();
+    static const SceneGatePOI* GetSceneGatePOI(std::string_view id); // of the current scene
+
+    // Translation keys; empty when there is none. A path is "SceneConfig/Point", or a point of the fallback scene.
+    static std::string GetAddressKey(Ref<SceneConfig> sceneConfig, std::string_view targetPoi);
+    static std::string GetAddressKey(std::string_view scenePoiPath, Ref<SceneConfig> fallbackSceneConfig);
+
+    void OnCreate() override;
+
+private:
+    static std::span<const SceneData> AllScenes();
+
+    static inline Ref<ContentManager> s_ActiveInstance;
+
+    Ref<ContentCollection> m_Content;
+};
+
+} // namespace game
