@@ -10,6 +10,7 @@ struct Bounds {
     Vec3 max{-k_Infinity};
 
     static Bounds Around(const Vec3& centre, const Vec3& size) { return {centre - size / 2.0f, centre + size / 2.0f}; }
+    static Bounds At(const Vec3& point) { return {point, point}; }
 
     bool IsEmpty() const { return min.x > max.x; }
     Vec3 Centre() const { return IsEmpty() ? Vec3(0) : (min + max) / 2.0f; }
@@ -21,11 +22,15 @@ struct Bounds {
         max = glm::max(max, other.max);
     }
     bool Contains(const Vec3& point) const { return Overlaps({point, point}); }
+    bool Contains(const Bounds& other) const { return Contains(other.min) && Contains(other.max); }
     bool Overlaps(const Bounds& other) const {
         return min.x <= other.max.x && max.x >= other.min.x && min.y <= other.max.y && max.y >= other.min.y &&
                min.z <= other.max.z && max.z >= other.min.z;
     }
 
+    Bounds Grown(float margin) const { return {min - margin, max + margin}; }
+    // All that the box covers while it moves along the way.
+    Bounds Swept(const Vec3& way) const { return {glm::min(min, min + way), glm::max(max, max + way)}; }
     // The box around this one after it has been moved.
     Bounds Transformed(const Mat4& matrix) const {
         if (IsEmpty())

@@ -3,6 +3,7 @@
 #include "engine/content/Catalogue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
+#include "engine/physics/Physics.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "engine/platform/Screen.h"
@@ -29,7 +30,7 @@ void Application::Frame() {
         PhysicsStep();
         Clock::EndStep();
     }
-    // (interpolated poses)
+    Physics::Interpolate(Clock::StepFraction());
 
     World::RunFrameCallbacks();
     DelayedCalls::RunDue();
@@ -50,11 +51,11 @@ void Application::Frame() {
 }
 
 void Application::PhysicsStep() {
-    // (physics poses)
+    Physics::BeginStep();
     World::RunPhysicsStepCallbacks();
     // (step tweens)
 
-    // (simulate, triggers and collisions)
+    Physics::Simulate(Clock::StepLength());
     Routines::Serve(Routines::Stage::PhysicsStep);
 }
 
@@ -91,6 +92,7 @@ void Application::StartServices() {
         OpenWindow();
     Rendering::Start();
     Clock::Reset();
+    Physics::Start();
     Random::Seed(m_Options.seed.value_or(m_Options.headless ? 1 : Clock::UtcTicks()));
     Platform::Start(m_Options.profile, m_Options.language);
     Folders::SetSavedData(m_Options.dataFolder);
@@ -105,6 +107,7 @@ void Application::StopServices() {
     Assets::Clear();
     m_BuiltIn.reset();
     Catalogue::Stop();
+    Physics::Stop();
     Rendering::Stop();
     Window::Close();
 }

@@ -1,0 +1,23 @@
+#include "engine/physics/JointSettings.h"
+
+namespace engine {
+
+DESCRIBE(JointAxis) {
+    FIELD(motion);
+    FIELD(low);
+    FIELD(high);
+    FIELD(spring);
+    FIELD(damper);
+}
+
+DESCRIBE(JointSettings) {
+    FIELD(x);
+    FIELD(y);
+    FIELD(z);
+    FIELD(angularX);
+    FIELD(angularY);
+    FIELD(angularZ);
+    FIELD(breakForce);
+}
+
+} // namespace engine

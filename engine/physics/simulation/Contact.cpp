@@ -1,0 +1,96 @@
+#include "engine/physics/simulation/Contact.h"
+
+#include "engine/physics/shapes/NearTriangles.h"
+
+#include <BulletCollision/BroadphaseCollision/btCollisionAlgorithm.h>
+#include <BulletCollision/BroadphaseCollision/btDispatcher.h>
+#include <BulletCollision/CollisionDispatch/btManifoldResult.h>
+#include <BulletDynamics/Dynamics/btRigidBody.h>
+
+namespace engine::physics {
+namespace {
+
+constexpr float k_ContactRange = 0.02f; // m; points are kept up to this gap
+
+// A box that slides over the ground would catch on the edges between its triangles. So a triangle that something can
+// lie on pushes along its normal only.
+class SmoothGroundResult final : public btManifoldResult {
+public:
+    using btManifoldResult::btManifoldResult;
+
+    void addContactPoint(const btVector3& normal, const btVector3& point, btScalar depth) override {
+        btManifoldResult::addContactPoint(faceNormal ? ToBullet(*faceNormal) : normal, point, depth);
+    }
+
+    std::optional<Vec3> faceNormal;
+};
+
+void AddPoints(btDispatcher& dispatcher, btPersistentManifold& manifold, const PlacedShape& first,
+               const btConvexShape& second, const btTransform& secondAt, const std::optional<Vec3>& faceNormal) {
+    const btTransform firstAt = ToBullet(first.pose);
+    const btCollisionObjectWrapper one(nullptr, first.shape.Convex(), manifold.getBody0(), firstAt, -1, -1);
+    const btCollisionObjectWrapper other(nullptr, &second, manifold.getBody1(), secondAt, -1, -1);
+    SmoothGroundResult result(&one, &other);
+    result.setPersistentManifold(&manifold);
+    result.faceNormal = faceNormal;
+
+    // Algorithms come from the dispatcher's pool, and keep nothing when they share our manifold.
+    btCollisionAlgorithm* algorithm = dispatcher.findAlgorithm(&one, &other, &manifold, BT_CONTACT_POINT_ALGORITHMS);
+    algorithm->processCollision(&one, &other, btDispatcherInfo(), &result);
+    algorithm->~btCollisionAlgorithm();
+    dispatcher.freeCollisionAlgorithm(algorithm);
+}
+
+} // namespace
+
+void Contact::Begin(Fixture& one, Fixture& other, const btCollisionObject& fixedBody) {
+    const bool inOrder = one.shape->Convex() && (other.shape->Mesh() || one.id < other.id);
+    first = inOrder ? &one : &other;
+    second = inOrder ? &other : &one;
+    if (std::exchange(m_Revisions, one.revision + other.revision) != one.revision + other.revision)
+        manifold.clearManifold();
+    manifold.setBodies(first->body ? &first->body->Twin() : &fixedBody,
+                       second->body ? &second->body->Twin() : &fixedBody);
+    manifold.setContactBreakingThreshold(k_ContactRange);
+    manifold.setContactProcessingThreshold(BT_LARGE_FLOAT);
+    impulse = Vec3(0.0f);
+    if (manifold.getNumContacts() == 0)
+        pointCount = 0;
+}
+
+void Contact::FindPoints(btDispatcher& dispatcher) {
+    const PlacedShape one = first->PlacedNow(), other = second->PlacedNow();
+    if (const btConvexShape* convex = other.shape.Convex()) {
+        AddPoints(dispatcher, manifold, one, *convex, ToBullet(other.pose), std::nullopt);
+    } else {
+        const Vec3 inside = other.pose.ToLocal(one.pose.ToWorld(one.shape.InnerPoint()));
+        AnyTriangleNear(one, Vec3(0.0f), k_ContactRange, other, [&](const Triangle& triangle) {
+            const Vec3 normal = other.pose.rotation * triangle.normal;
+            const bool liesOn = normal.y > 0.5f && Dot(triangle.normal, inside - triangle.a) > 0.0f;
+            const BulletTriangle piece(triangle, other.pose);
+            AddPoints(dispatcher, manifold, one, piece.shape, piece.transform,
+                      liesOn ? std::optional(normal) : std::nullopt);
+            return false;
+        });
+    }
+    manifold.refreshContactPoints(manifold.getBody0()->getWorldTransform(), manifold.getBody1()->getWorldTransform());
+
+    const PhysicsMaterial material = first->material.With(second->material);
+    for (int i = 0; i < manifold.getNumContacts(); ++i) {
+        manifold.getContactPoint(i).m_combinedFriction = material.friction;
+        manifold.getContactPoint(i).m_combinedRestitution = material.bounciness;
+    }
+}
+
+void Contact::CollectImpulse() {
+    if (manifold.getNumContacts() == 0)
+        return;
+    pointCount = manifold.getNumContacts();
+    for (int i = 0; i < pointCount; ++i) {
+        const btManifoldPoint& point = manifold.getContactPoint(i);
+        points[i] = {FromBullet(point.m_positionWorldOnB), FromBullet(point.m_normalWorldOnB)};
+        impulse += points[i].normal * point.m_appliedImpulse;
+    }
+}
+
+} // namespace engine::physics
