@@ -1,5 +1,6 @@
 #include "engine/platform/Application.h"
 
+#include "engine/animation/Tweens.h"
 #include "engine/content/Catalogue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -35,11 +36,10 @@ void Application::Frame() {
     World::RunFrameCallbacks();
     DelayedCalls::RunDue();
     Routines::Serve(Routines::Stage::Frame);
-    // (tweens, animators)
+    Tweens::TickFrame();
 
     // (position constraints, virtual camera)
     World::RunLateCallbacks();
-    // (canvas layout)
 
     Rendering::DrawFrame();
 
@@ -53,7 +53,7 @@ void Application::Frame() {
 void Application::PhysicsStep() {
     Physics::BeginStep();
     World::RunPhysicsStepCallbacks();
-    // (step tweens)
+    Tweens::TickPhysicsStep();
 
     Physics::Simulate(Clock::StepLength());
     Routines::Serve(Routines::Stage::PhysicsStep);
@@ -100,9 +100,11 @@ void Application::StartServices() {
     Catalogue::Start(Folders::Shipped());
     m_BuiltIn = Catalogue::OpenBuiltIn();
     Assets::Mount(m_BuiltIn->Get());
+    Tweens::Start();
 }
 
 void Application::StopServices() {
+    Tweens::Stop();
     ContentCheck::SceneChecked.Clear();
     Assets::Clear();
     m_BuiltIn.reset();

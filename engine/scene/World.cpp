@@ -215,6 +215,7 @@ void World::End(std::vector<Component*> components) {
     SortByExecutionOrder(components);
     for (Component* component : components) {
         Tell(*component); // it may not have had its turn to be disabled yet
+        ComponentEnding.Raise(*component);
         const Life life = std::exchange(component->m_Life, Life::Ended);
         if (life == Life::Created || life == Life::Creating)
             component->Guarded("OnDestroy", [&] { component->OnDestroy(); });

@@ -1,6 +1,7 @@
 // All living objects: look-ups across them, and the life cycle of their components.
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -39,6 +40,9 @@ public:
 
     // Calls every created component of an active object, in execution order.
     static void NotifyAll(const char* what, const std::function<void(Component&)>& callback);
+
+    // Just before a component's destroyed callback, for services that hold something of it.
+    static inline Event<Component&> ComponentEnding;
 
     // For the engine's loaders.
     static void WakeChildrenAsRoots(Object& holder); // and frees the holder
