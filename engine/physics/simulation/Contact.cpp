@@ -2,9 +2,11 @@
 
 #include "engine/physics/shapes/NearTriangles.h"
 
-#include <BulletCollision/BroadphaseCollision/btCollisionAlgorithm.h>
-#include <BulletCollision/BroadphaseCollision/btDispatcher.h>
+#include <BulletCollision/CollisionDispatch/btBoxBoxDetector.h>
 #include <BulletCollision/CollisionDispatch/btManifoldResult.h>
+#include <BulletCollision/CollisionShapes/btBoxShape.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpaPenetrationDepthSolver.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkPairDetector.h>
 #include <BulletDynamics/Dynamics/btRigidBody.h>
 
 namespace engine::physics {
@@ -25,20 +27,28 @@ public:
     std::optional<Vec3> faceNormal;
 };
 
-void AddPoints(btDispatcher& dispatcher, btPersistentManifold& manifold, const PlacedShape& first,
-               const btConvexShape& second, const btTransform& secondAt, const std::optional<Vec3>& faceNormal) {
-    const btTransform firstAt = ToBullet(first.pose);
-    const btCollisionObjectWrapper one(nullptr, first.shape.Convex(), manifold.getBody0(), firstAt, -1, -1);
+// Two boxes give all their points at once. Other shapes give one in each inner step, which the manifold collects.
+void AddPoints(btPersistentManifold& manifold, const PlacedShape& placed, const btConvexShape& second,
+               const btTransform& secondAt, const std::optional<Vec3>& faceNormal) {
+    const btConvexShape& first = *placed.shape.Convex();
+    btDiscreteCollisionDetectorInterface::ClosestPointInput input;
+    input.m_transformA = ToBullet(placed.pose);
+    input.m_transformB = secondAt;
+    const btCollisionObjectWrapper one(nullptr, &first, manifold.getBody0(), input.m_transformA, -1, -1);
     const btCollisionObjectWrapper other(nullptr, &second, manifold.getBody1(), secondAt, -1, -1);
     SmoothGroundResult result(&one, &other);
     result.setPersistentManifold(&manifold);
     result.faceNormal = faceNormal;
 
-    // Algorithms come from the dispatcher's pool, and keep nothing when they share our manifold.
-    btCollisionAlgorithm* algorithm = dispatcher.findAlgorithm(&one, &other, &manifold, BT_CONTACT_POINT_ALGORITHMS);
-    algorithm->processCollision(&one, &other, btDispatcherInfo(), &result);
-    algorithm->~btCollisionAlgorithm();
-    dispatcher.freeCollisionAlgorithm(algorithm);
+    if (first.getShapeType() == BOX_SHAPE_PROXYTYPE && second.getShapeType() == BOX_SHAPE_PROXYTYPE) {
+        btBoxBoxDetector(static_cast<const btBoxShape*>(&first), static_cast<const btBoxShape*>(&second))
+            .getClosestPoints(input, result, nullptr);
+    } else {
+        btVoronoiSimplexSolver simplex;
+        btGjkEpaPenetrationDepthSolver penetration;
+        input.m_maximumDistanceSquared = Square(first.getMargin() + second.getMargin() + k_ContactRange);
+        btGjkPairDetector(&first, &second, &simplex, &penetration).getClosestPoints(input, result, nullptr);
+    }
 }
 
 } // namespace
@@ -58,18 +68,17 @@ void Contact::Begin(Fixture& one, Fixture& other, const btCollisionObject& fixed
         pointCount = 0;
 }
 
-void Contact::FindPoints(btDispatcher& dispatcher) {
+void Contact::FindPoints() {
     const PlacedShape one = first->PlacedNow(), other = second->PlacedNow();
     if (const btConvexShape* convex = other.shape.Convex()) {
-        AddPoints(dispatcher, manifold, one, *convex, ToBullet(other.pose), std::nullopt);
+        AddPoints(manifold, one, *convex, ToBullet(other.pose), std::nullopt);
     } else {
         const Vec3 inside = other.pose.ToLocal(one.pose.ToWorld(one.shape.InnerPoint()));
         AnyTriangleNear(one, Vec3(0.0f), k_ContactRange, other, [&](const Triangle& triangle) {
             const Vec3 normal = other.pose.rotation * triangle.normal;
             const bool liesOn = normal.y > 0.5f && Dot(triangle.normal, inside - triangle.a) > 0.0f;
             const BulletTriangle piece(triangle, other.pose);
-            AddPoints(dispatcher, manifold, one, piece.shape, piece.transform,
-                      liesOn ? std::optional(normal) : std::nullopt);
+            AddPoints(manifold, one, piece.shape, piece.transform, liesOn ? std::optional(normal) : std::nullopt);
             return false;
         });
     }

@@ -7,8 +7,6 @@
 
 #include <array>
 
-class btDispatcher;
-
 namespace engine::physics {
 
 struct Contact {
@@ -20,7 +18,7 @@ struct Contact {
     // Starts a step. The points of the last one stay if both fixtures are as they were.
     void Begin(Fixture& one, Fixture& other, const btCollisionObject& fixedBody);
     // Around each inner step.
-    void FindPoints(btDispatcher& dispatcher);
+    void FindPoints();
     void CollectImpulse();
 
     // Valid from Begin until the fixtures next change.

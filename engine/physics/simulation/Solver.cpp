@@ -3,20 +3,9 @@
 #include <BulletDynamics/Dynamics/btRigidBody.h>
 
 namespace engine::physics {
-namespace {
-
-// Manifolds are our own, and one algorithm lives at a time.
-btDefaultCollisionConstructionInfo SmallPools() {
-    btDefaultCollisionConstructionInfo info;
-    info.m_defaultMaxPersistentManifoldPoolSize = 2;
-    info.m_defaultMaxCollisionAlgorithmPoolSize = 4;
-    return info;
-}
-
-} // namespace
 
 // Set for cargo that lies quietly on a moving truck: with the library's defaults a stack slides off a gentle slope.
-Solver::Solver() : m_Algorithms(SmallPools()) {
+Solver::Solver() {
     m_Settings.m_numIterations = 5;
     m_Settings.m_warmstartingFactor = 0.85f;
     m_Settings.m_solverMode = SOLVER_SIMD | SOLVER_USE_WARMSTARTING | SOLVER_USE_2_FRICTION_DIRECTIONS |
@@ -72,7 +61,7 @@ void Solver::InnerStep(float seconds) {
 
     m_Manifolds.clear();
     for (Contact* contact : m_Contacts) {
-        contact->FindPoints(m_Dispatcher);
+        contact->FindPoints();
         if (contact->manifold.getNumContacts() > 0)
             m_Manifolds.push_back(&contact->manifold);
     }
@@ -81,7 +70,7 @@ void Solver::InnerStep(float seconds) {
         m_Settings.m_timeStep = seconds;
         m_Solver.solveGroup(m_Twins.data(), static_cast<int>(m_Twins.size()), m_Manifolds.data(),
                             static_cast<int>(m_Manifolds.size()), m_Constraints.data(),
-                            static_cast<int>(m_Constraints.size()), m_Settings, nullptr, &m_Dispatcher);
+                            static_cast<int>(m_Constraints.size()), m_Settings, nullptr, nullptr);
         for (Contact* contact : m_Contacts)
             contact->CollectImpulse();
         for (Body* body : m_Bodies)

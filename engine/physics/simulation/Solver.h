@@ -4,8 +4,6 @@
 #include "engine/physics/simulation/Contact.h"
 #include "engine/physics/simulation/Link.h"
 
-#include <BulletCollision/CollisionDispatch/btCollisionDispatcher.h>
-#include <BulletCollision/CollisionDispatch/btDefaultCollisionConfiguration.h>
 #include <BulletDynamics/ConstraintSolver/btSequentialImpulseConstraintSolver.h>
 
 #include <span>
@@ -23,8 +21,6 @@ private:
     bool Admit(Body* one, Body* other);
     void InnerStep(float seconds);
 
-    btDefaultCollisionConfiguration m_Algorithms;
-    btCollisionDispatcher m_Dispatcher{&m_Algorithms};
     btSequentialImpulseConstraintSolver m_Solver;
     btContactSolverInfo m_Settings;
 
