@@ -15,6 +15,8 @@ class Steering final : public VehicleComponent {
 
     // From the first wheel to the one behind it; -1 unless there are two or four.
     float CalculateWheelbase() const;
+    // The angle that full input gives at that speed in m/s.
+    float ReachAt(float speed) const;
     void CalculateSteerAngles();
     void VisualUpdate();
 
