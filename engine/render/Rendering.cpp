@@ -97,6 +97,8 @@ void FinishPicture(Device& device) {
 
 void Rendering::Start() {
     s_State.emplace();
+    if (Window::IsOpen())
+        Gl().WarmUp(Quality::Settings().antiAliasing);
 }
 
 void Rendering::Stop() {

@@ -1,5 +1,7 @@
 #include "engine/render/gl/GlDevice.h"
 
+#include "engine/render/SquareMesh.h"
+#include "engine/render/Texture.h"
 #include "engine/render/gl/Shaders.h"
 
 namespace engine {
@@ -60,6 +62,23 @@ void GlDevice::Render(const Picture& picture) {
     }
     RenderOverlay(picture);
     m_Screen.Resolve();
+}
+
+void GlDevice::WarmUp(int samples) {
+    constexpr int k_Side = 64;
+    const SquareMesh square;
+    const Texture pattern(k_Side, k_Side, TextureFormat::Alpha);
+    View view{.viewport = {0, 0, k_Side, k_Side}};
+    view.draws = {{.shading = Shading::Lit},
+                  {.shading = Shading::Lit, .blended = true},
+                  {.shading = Shading::Water, .blended = true},
+                  {.shading = Shading::Blended, .blended = true},
+                  {.texture = &pattern, .shading = Shading::Blended, .blended = true},
+                  {.texture = &pattern, .shading = Shading::Halo, .blended = true}};
+    for (Draw& draw : view.draws)
+        draw.triangles.mesh = &square;
+    view.sunMap = view.lampMap = {.size = k_Side, .draws = {view.draws.front()}};
+    Render({.width = k_Side, .height = k_Side, .samples = samples, .views = {view}, .drawValues = {DrawValues{}}});
 }
 
 void GlDevice::CopyToWindow() {

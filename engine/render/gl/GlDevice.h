@@ -16,6 +16,8 @@ public:
     GlDevice();
 
     void Render(const Picture& picture) override;
+    // Drivers compile a shader when it is first drawn with some state. This draws with each, so that play never waits.
+    void WarmUp(int samples);
 
     // Both take the picture that was rendered last.
     void CopyToWindow();
