@@ -1,4 +1,7 @@
+#include "engine/console/Console.h"
+#include "engine/console/Drive.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Folders.h"
 #include "engine/scene/ContentCheck.h"
 
 #include <cstdio>
@@ -9,9 +12,15 @@ int main(int argc, char** argv) try {
     Options options = Options::Parse({argv + 1, argv + argc});
     options.windowTitle = "Far Valley Haulage";
     if (options.help) {
-        std::fputs(Options::Help().c_str(), stdout);
+        std::puts(Format("{}\nDrive files:\n{}\nCommands, for drive files and the console (the key left of 1):\n{}",
+                         Options::Help(), DriveFile::Help(), Console::Help())
+                      .c_str());
         return 0;
     }
+    Console::SetOutputFolder(options.outputFolder.empty() ? Folders::Program() / "output" : options.outputFolder);
+    if (!options.driveFile.empty())
+        return Drive(DriveFile::Read(options.driveFile)).Play(options);
+
     Application application(options);
     if (options.checkContent)
         return ContentCheck::Run() > 0;

@@ -1,9 +1,13 @@
 #include "engine/platform/Application.h"
 
 #include "engine/animation/Tweens.h"
+#include "engine/console/Console.h"
+#include "engine/console/ConsoleWindow.h"
 #include "engine/content/Catalogue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
+#include "engine/input/Input.h"
+#include "engine/input/SdlDevices.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
@@ -25,7 +29,7 @@ Application* s_Running = nullptr;
 void Application::Frame() {
     Clock::BeginFrame(MeasureFrame());
     Window::PollEvents();
-    // (input events)
+    Input::Update();
 
     while (Clock::BeginStepIfDue()) {
         PhysicsStep();
@@ -48,6 +52,8 @@ void Application::Frame() {
     Routines::Serve(Routines::Stage::EndOfFrame);
     World::FreeDestroyed();
     Scenes::CarryOutRequest();
+    ConsoleWindow::Update();
+    Console::Update();
 }
 
 void Application::PhysicsStep() {
@@ -84,6 +90,8 @@ void Application::OpenWindow() {
     Window::FocusChanged.Subscribe(&SetFocused);
     Window::PauseChanged.Subscribe(&SetPaused);
     Window::CloseRequested.Subscribe([] { Quit(); });
+    SdlDevices::Start();
+    ConsoleWindow::Start();
 }
 
 void Application::StartServices() {
@@ -105,6 +113,10 @@ void Application::StartServices() {
 
 void Application::StopServices() {
     Tweens::Stop();
+    Console::Stop();
+    ConsoleWindow::Stop();
+    SdlDevices::Stop();
+    Input::Stop();
     ContentCheck::SceneChecked.Clear();
     Assets::Clear();
     m_BuiltIn.reset();

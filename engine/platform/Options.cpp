@@ -39,6 +39,10 @@ void TakeSize(Options& options, Text value) {
 const Option k_Options[] = {
     {"--headless", "", "no window and no sound device, as fast as the machine allows",
      [](Options& it, Text) { it.headless = true; }},
+    {"--drive", "FILE", "do what the drive file says; the exit code tells whether all of it worked",
+     [](Options& it, Text value) { it.driveFile = value; }},
+    {"--output", "FOLDER", "where commands write pictures and sounds (build/dev/output)",
+     [](Options& it, Text value) { it.outputFolder = value; }},
     {"--frame-rate", "N", "frames in a headless second (60)",
      [](Options& it, Text value) { it.headlessFrameLength = 1 / PositiveNumber(value); }},
     {"--size", "WxH", "of the window and of pictures, in pixels (1280x720)", TakeSize},

@@ -16,6 +16,8 @@ struct Options {
     std::string language;                 // empty: the system's
     std::string firstScene = "Preloader"; // empty: none
     std::optional<uint64_t> seed;         // none: 1 when headless, else the time
+    Path driveFile;                       // empty: a person plays
+    Path outputFolder;                    // empty: "output" beside the program
     bool checkContent = false;
     bool help = false;
 

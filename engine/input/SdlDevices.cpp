@@ -1,0 +1,249 @@
+#include "engine/input/SdlDevices.h"
+
+#include "engine/core/Log.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Window.h"
+
+#include <SDL.h>
+
+#include <map>
+
+namespace engine {
+namespace {
+
+// Worn sticks and triggers neither come to rest at 0 nor reach 1.
+constexpr float k_StickRest = 0.125f;
+constexpr float k_StickFull = 0.925f;
+constexpr float k_TriggerRest = 0.02f;
+
+constexpr std::pair<int, std::string_view> k_NamedKeys[] = {
+    {SDL_SCANCODE_SPACE, "space"},       {SDL_SCANCODE_RETURN, "enter"},        {SDL_SCANCODE_KP_ENTER, "numpadEnter"},
+    {SDL_SCANCODE_ESCAPE, "escape"},     {SDL_SCANCODE_BACKSPACE, "backspace"}, {SDL_SCANCODE_TAB, "tab"},
+    {SDL_SCANCODE_DELETE, "delete"},     {SDL_SCANCODE_HOME, "home"},           {SDL_SCANCODE_END, "end"},
+    {SDL_SCANCODE_PAGEUP, "pageUp"},     {SDL_SCANCODE_PAGEDOWN, "pageDown"},   {SDL_SCANCODE_EQUALS, "equals"},
+    {SDL_SCANCODE_MINUS, "minus"},       {SDL_SCANCODE_UP, "upArrow"},          {SDL_SCANCODE_DOWN, "downArrow"},
+    {SDL_SCANCODE_LEFT, "leftArrow"},    {SDL_SCANCODE_RIGHT, "rightArrow"},    {SDL_SCANCODE_LSHIFT, "leftShift"},
+    {SDL_SCANCODE_RSHIFT, "rightShift"}, {SDL_SCANCODE_LCTRL, "leftCtrl"},      {SDL_SCANCODE_RCTRL, "rightCtrl"}};
+
+constexpr std::pair<int, std::string_view> k_MouseButtons[] = {
+    {SDL_BUTTON_LEFT, "leftButton"}, {SDL_BUTTON_RIGHT, "rightButton"}, {SDL_BUTTON_MIDDLE, "middleButton"}};
+
+constexpr std::pair<int, std::string_view> k_PadButtons[] = {{SDL_CONTROLLER_BUTTON_A, "buttonSouth"},
+                                                             {SDL_CONTROLLER_BUTTON_B, "buttonEast"},
+                                                             {SDL_CONTROLLER_BUTTON_X, "buttonWest"},
+                                                             {SDL_CONTROLLER_BUTTON_Y, "buttonNorth"},
+                                                             {SDL_CONTROLLER_BUTTON_START, "start"},
+                                                             {SDL_CONTROLLER_BUTTON_BACK, "select"},
+                                                             {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, "leftShoulder"},
+                                                             {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, "rightShoulder"},
+                                                             {SDL_CONTROLLER_BUTTON_LEFTSTICK, "leftStickPress"},
+                                                             {SDL_CONTROLLER_BUTTON_RIGHTSTICK, "rightStickPress"},
+                                                             {SDL_CONTROLLER_BUTTON_DPAD_UP, "dpad/up"},
+                                                             {SDL_CONTROLLER_BUTTON_DPAD_DOWN, "dpad/down"},
+                                                             {SDL_CONTROLLER_BUTTON_DPAD_LEFT, "dpad/left"},
+                                                             {SDL_CONTROLLER_BUTTON_DPAD_RIGHT, "dpad/right"}};
+
+struct Pad {
+    SDL_GameController* controller;
+    Ref<InputDevice> device;
+};
+
+struct State {
+    Ref<InputDevice> keyboard;
+    Ref<InputDevice> mouse;
+    std::map<SDL_JoystickID, Pad> pads;
+    bool hasPadSupport = false;
+    bool hasFocus = true;
+    bool isLent = false;
+};
+
+State s_State;
+
+std::string_view NameIn(std::span<const std::pair<int, std::string_view>> table, int code) {
+    for (const auto& [listed, name] : table)
+        if (listed == code)
+            return name;
+    return {};
+}
+
+// Controls that no layout has are passed over.
+void Queue(Ref<InputDevice> device, std::string_view name, Vec2 value) {
+    if (const Control* control = ControlLayout::Find(device->Kind(), name))
+        Input::Queue({device, control}, value);
+}
+
+Vec2 ButtonValue(Uint8 state) {
+    return {state == SDL_PRESSED ? 1.0f : 0.0f, 0.0f};
+}
+
+std::string KeyName(SDL_Scancode code) {
+    // SDL numbers the digits 1 to 9, then 0.
+    if (code >= SDL_SCANCODE_A && code <= SDL_SCANCODE_Z)
+        return {static_cast<char>('a' + code - SDL_SCANCODE_A)};
+    if (code >= SDL_SCANCODE_1 && code <= SDL_SCANCODE_0)
+        return std::to_string((code - SDL_SCANCODE_1 + 1) % 10);
+    if (code >= SDL_SCANCODE_KP_1 && code <= SDL_SCANCODE_KP_0)
+        return "numpad" + std::to_string((code - SDL_SCANCODE_KP_1 + 1) % 10);
+    if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F12)
+        return "f" + std::to_string(code - SDL_SCANCODE_F1 + 1);
+    return std::string(NameIn(k_NamedKeys, code));
+}
+
+void HandleKey(const SDL_KeyboardEvent& key) {
+    if (key.repeat)
+        return;
+    Queue(s_State.keyboard, KeyName(key.keysym.scancode), ButtonValue(key.state));
+    if (key.keysym.sym >= SDLK_a && key.keysym.sym <= SDLK_z)
+        Queue(s_State.keyboard, std::string("#(") + static_cast<char>(key.keysym.sym) + ")", ButtonValue(key.state));
+}
+
+// SDL counts window units from the top; the game counts pixels from the bottom.
+void MovePointer(Uint32 windowId, int x, int y) {
+    SDL_Window* window = SDL_GetWindowFromID(windowId);
+    if (!window)
+        return;
+    glm::ivec2 units, pixels;
+    SDL_GetWindowSize(window, &units.x, &units.y);
+    SDL_GetWindowSizeInPixels(window, &pixels.x, &pixels.y);
+    Queue(s_State.mouse, "position", Vec2(x, units.y - 1 - y) * Vec2(pixels) / Vec2(units));
+}
+
+PadFamily FamilyOf(SDL_GameController* controller) {
+    switch (SDL_GameControllerGetType(controller)) {
+    case SDL_CONTROLLER_TYPE_PS3:
+    case SDL_CONTROLLER_TYPE_PS4:
+    case SDL_CONTROLLER_TYPE_PS5:
+        return PadFamily::DualShock;
+    case SDL_CONTROLLER_TYPE_XBOX360:
+    case SDL_CONTROLLER_TYPE_XBOXONE:
+        return PadFamily::XInput;
+    default:
+        return PadFamily::Generic;
+    }
+}
+
+Ref<InputDevice> AddDevice(DeviceDescription description) {
+    description.interfaceName = "SDL";
+    description.runsInBackground = false;
+    return Input::AddDevice(std::move(description));
+}
+
+void OpenPad(int index) {
+    if (s_State.pads.contains(SDL_JoystickGetDeviceInstanceID(index)))
+        return;
+    SDL_GameController* controller = SDL_GameControllerOpen(index);
+    if (!controller) {
+        Log::Warning("A pad could not be opened: {0}", SDL_GetError());
+        return;
+    }
+    const char* name = SDL_GameControllerName(controller);
+    const std::string capabilities = "{\"vendorId\":" + std::to_string(SDL_GameControllerGetVendor(controller)) +
+                                     ",\"productId\":" + std::to_string(SDL_GameControllerGetProduct(controller)) + "}";
+    s_State.pads[SDL_JoystickGetDeviceInstanceID(index)] = {
+        controller,
+        AddDevice({.family = FamilyOf(controller), .product = name ? name : "", .capabilities = capabilities})};
+}
+
+void HandlePadAxis(const Pad& pad, int axis) {
+    const auto read = [&](int which) {
+        return SDL_GameControllerGetAxis(pad.controller, static_cast<SDL_GameControllerAxis>(which)) / 32767.0f;
+    };
+    if (axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT || axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT) {
+        Queue(pad.device, axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT ? "leftTrigger" : "rightTrigger",
+              ApplyDeadZone({read(axis), 0.0f}, k_TriggerRest, 1.0f));
+        return;
+    }
+    const bool isLeft = axis == SDL_CONTROLLER_AXIS_LEFTX || axis == SDL_CONTROLLER_AXIS_LEFTY;
+    const int x = isLeft ? SDL_CONTROLLER_AXIS_LEFTX : SDL_CONTROLLER_AXIS_RIGHTX;
+    Queue(pad.device, isLeft ? "leftStick" : "rightStick",
+          ApplyDeadZone({read(x), -read(x + 1)}, k_StickRest, k_StickFull));
+}
+
+void HandlePad(const SDL_Event& event, SDL_JoystickID id) {
+    const auto found = s_State.pads.find(id);
+    if (found == s_State.pads.end())
+        return;
+    const Pad& pad = found->second;
+    if (event.type == SDL_CONTROLLERAXISMOTION) {
+        HandlePadAxis(pad, event.caxis.axis);
+    } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
+        Input::RemoveDevice(pad.device);
+        SDL_GameControllerClose(pad.controller);
+        s_State.pads.erase(found);
+    } else {
+        Queue(pad.device, NameIn(k_PadButtons, event.cbutton.button), ButtonValue(event.cbutton.state));
+    }
+}
+
+void UpdateEnabledDevices() {
+    if (!s_State.keyboard)
+        return;
+    Input::SetDeviceEnabled(s_State.keyboard, s_State.hasFocus && !s_State.isLent);
+    Input::SetDeviceEnabled(s_State.mouse, s_State.hasFocus && !s_State.isLent);
+    for (const auto& [id, pad] : s_State.pads)
+        Input::SetDeviceEnabled(pad.device, s_State.hasFocus);
+}
+
+void Handle(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+        return HandleKey(event.key);
+    case SDL_MOUSEMOTION:
+        MovePointer(event.motion.windowID, event.motion.x, event.motion.y);
+        return Queue(s_State.mouse, "delta", Vec2(event.motion.xrel, -event.motion.yrel));
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        MovePointer(event.button.windowID, event.button.x, event.button.y);
+        return Queue(s_State.mouse, NameIn(k_MouseButtons, event.button.button), ButtonValue(event.button.state));
+    case SDL_MOUSEWHEEL:
+        return Queue(s_State.mouse, "scroll", Vec2(event.wheel.preciseX, event.wheel.preciseY));
+    case SDL_CONTROLLERDEVICEADDED:
+        return OpenPad(event.cdevice.which);
+    case SDL_CONTROLLERDEVICEREMOVED:
+        return HandlePad(event, event.cdevice.which);
+    case SDL_CONTROLLERAXISMOTION:
+        return HandlePad(event, event.caxis.which);
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+        return HandlePad(event, event.cbutton.which);
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+            s_State.hasFocus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+            UpdateEnabledDevices();
+        }
+    }
+}
+
+} // namespace
+
+void SdlDevices::Start() {
+    Window::EventReceived.Subscribe(&Handle);
+    s_State.keyboard = AddDevice({.kind = DeviceKind::Keyboard, .product = "Keyboard"});
+    s_State.mouse = AddDevice({.kind = DeviceKind::Mouse, .product = "Mouse"});
+
+    // Bindings name the face buttons by their place, whatever is printed on them.
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");
+    s_State.hasPadSupport = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0;
+    if (!s_State.hasPadSupport)
+        Log::Warning("Pads cannot be used: {0}", SDL_GetError());
+    for (int index = 0; index < SDL_NumJoysticks(); ++index)
+        if (SDL_IsGameController(index))
+            OpenPad(index);
+}
+
+void SdlDevices::Stop() {
+    Window::EventReceived.Unsubscribe(&Handle);
+    for (const auto& [id, pad] : s_State.pads)
+        SDL_GameControllerClose(pad.controller);
+    if (s_State.hasPadSupport)
+        SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+    s_State = {};
+}
+
+void SdlDevices::LendKeyboardAndMouse(bool lent) {
+    s_State.isLent = lent;
+    UpdateEnabledDevices();
+}
+
+} // namespace engine

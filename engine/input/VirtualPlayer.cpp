@@ -1,0 +1,108 @@
+#include "engine/input/VirtualPlayer.h"
+
+#include "engine/input/ActionSet.h"
+#include "engine/input/Input.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+using Role = Binding::Role;
+
+std::array<Ref<InputDevice>, 4> s_Devices;
+
+const Binding& BindingOn(const InputAction& action, std::optional<DeviceKind> wanted) {
+    for (const DeviceKind kind : {DeviceKind::Gamepad, DeviceKind::Keyboard, DeviceKind::Mouse})
+        for (const Binding& binding : action.Bindings())
+            for (const Binding::Part& part : binding.Parts())
+                if (part.control && part.control->kind == wanted.value_or(kind))
+                    return binding;
+    const std::string device = wanted ? " on the " + std::string(ControlLayout::NameOf(*wanted)) : "";
+    throw std::invalid_argument("The action \"" + action.Name() + "\" is bound to nothing" + device);
+}
+
+// Where a part of a binding must stand for the binding to read `value`.
+Vec2 ShareOf(Role role, Vec2 value) {
+    switch (role) {
+    case Role::Up:
+        return {std::max(0.0f, value.y), 0.0f};
+    case Role::Down:
+        return {std::max(0.0f, -value.y), 0.0f};
+    case Role::Left:
+        return {std::max(0.0f, -value.x), 0.0f};
+    case Role::Right:
+        return {std::max(0.0f, value.x), 0.0f};
+    case Role::Modifier:
+        return {value == Vec2(0.0f) ? 0.0f : 1.0f, 0.0f};
+    case Role::Value:
+        break;
+    }
+    return value;
+}
+
+void Move(const Binding& binding, Vec2 value, double time) {
+    const auto isMoved = [&](const Binding::Part& part) { return ShareOf(part.role, value) != Vec2(0.0f); };
+    for (const Binding::Part& part : binding.Parts()) {
+        // The two halves of a stick are one axis: the half at rest must not undo the one that is moved.
+        const auto movesSameAxis = [&](const Binding::Part& other) {
+            return other.control && isMoved(other) && other.control->Overlaps(*part.control);
+        };
+        if (!part.control || (!isMoved(part) && std::ranges::any_of(binding.Parts(), movesSameAxis)))
+            continue;
+        Input::Queue({VirtualPlayer::Device(part.control->kind), part.control}, ShareOf(part.role, value), time);
+    }
+}
+
+void TakeBackRelease(const Binding& binding) {
+    for (const Binding::Part& part : binding.Parts())
+        if (part.control)
+            Input::Unqueue({VirtualPlayer::Device(part.control->kind), part.control});
+}
+
+} // namespace
+
+InputAction& VirtualPlayer::FindAction(std::string_view name) {
+    const size_t slash = name.find('/');
+    const bool namesMap = slash != std::string_view::npos;
+    InputAction* found = nullptr;
+    for (const Ref<ActionSet>& set : Input::ActionSets()) {
+        for (const auto& map : set->Maps()) {
+            InputAction* action = map->Find(namesMap ? name.substr(slash + 1) : name);
+            if (!action || (namesMap && map->Name() != name.substr(0, slash)))
+                continue;
+            if (found)
+                throw std::invalid_argument("Several maps have that action: write " + found->Map().Name() + "/" +
+                                            found->Name() + " or " + map->Name() + "/" + action->Name());
+            found = action;
+        }
+    }
+    if (!found)
+        throw std::invalid_argument("There is no action \"" + std::string(name) + "\"");
+    return *found;
+}
+
+void VirtualPlayer::Press(std::string_view action, float seconds, std::optional<DeviceKind> kind) {
+    const Binding& binding = BindingOn(FindAction(action), kind);
+    TakeBackRelease(binding);
+    Move(binding, Vec2(0.0f), Input::Time()); // an earlier press may still be down
+    Move(binding, Vec2(1.0f, 0.0f), Input::Time());
+    Move(binding, Vec2(0.0f), Input::Time() + seconds);
+}
+
+void VirtualPlayer::SetAxis(std::string_view action, Vec2 value, std::optional<DeviceKind> kind) {
+    const Binding& binding = BindingOn(FindAction(action), kind);
+    TakeBackRelease(binding);
+    Move(binding, value, Input::Time());
+}
+
+Ref<InputDevice> VirtualPlayer::Device(DeviceKind kind) {
+    Ref<InputDevice>& device = s_Devices[static_cast<size_t>(kind)];
+    if (!device)
+        device = Input::AddDevice({.kind = kind, .product = "Virtual player"});
+    return device;
+}
+
+} // namespace engine

@@ -1,0 +1,173 @@
+#include "engine/console/Console.h"
+#include "engine/input/ActionSet.h"
+#include "engine/platform/Prefs.h"
+#include "tests/support/TestDrive.h"
+#include "tests/support/TestGame.h"
+
+namespace test {
+namespace {
+
+enum class Mood { Calm, Cross };
+DESCRIBE_ENUM(Mood, Calm, Cross)
+
+class Gauge : public Component {
+    DESCRIBED(Gauge)
+
+    static float Now() { return Clock::UnscaledTime(); }
+    static void Store(std::string key, std::string text) { Prefs::SetString(key, text); }
+    static void Complain(std::string text) { Log::Error(text); }
+    static void Make(std::string name) { Object::Create(name)->Add<Gauge>(); }
+
+    void Set(Mood newMood, Vec3 newPlace, Ref<Gauge> newOther) {
+        mood = newMood;
+        places.push_back(newPlace);
+        other = newOther;
+    }
+    std::vector<Vec3> Places() const { return places; }
+    float Lean() const { return m_Lean->Value(); }
+
+    void OnCreate() override {
+        ActionMap& map = m_Actions.AddMap(Name());
+        InputAction& jump = map.Add("Jump", ActionType::Button);
+        jump.Bindings() = {Binding::ToControl("<Keyboard>/space")};
+        jump.performed.Subscribe(this, [this](InputAction&) { ++jumps; });
+        m_Lean = &map.Add("Lean", ActionType::Value);
+        Binding& sides = m_Lean->Bindings().emplace_back(Binding::Composite("1DAxis"));
+        sides.AddPart("negative", "<Gamepad>/leftStick/left");
+        sides.AddPart("positive", "<Gamepad>/leftStick/right");
+        map.Enable();
+    }
+
+    Mood mood = Mood::Calm;
+    float ratio = 0.1f;
+    int jumps = 0;
+    std::vector<Vec3> places;
+    Ref<Gauge> other;
+
+private:
+    ActionSet m_Actions;
+    InputAction* m_Lean = nullptr;
+};
+
+DESCRIBE(Gauge) {
+    BASE(Component);
+    STATE(mood);
+    STATE(ratio);
+    STATE(jumps);
+    STATE(other);
+    OPERATION(Now);
+    OPERATION(Store);
+    OPERATION(Complain);
+    OPERATION(Make);
+    OPERATION(Set);
+    OPERATION(Places);
+    OPERATION(Lean);
+}
+
+CONSOLE_COMMAND("test.jumpUntil", "COUNT", "") {
+    line.KeepRunning([gauge = World::FindFirst<Gauge>(), count = line.Integer(0)] { return ++gauge->jumps < count; });
+}
+
+struct DriveTest : testing::Test, TestDrive {
+    DriveTest() { options.firstScene.clear(); }
+};
+
+TEST_F(DriveTest, TimesCountFromTheStartOrFromTheEndOfTheLineBefore) {
+    EXPECT_EQ(Play(R"(
+        1     expect Gauge.Now == 1   # a comment
+        +0.5  expect Gauge.Now == 1.5
+        + 0   wait Gauge.Now >= 3 WITHIN 2
+        +1    expect Gauge.Now == 4
+        2     call Gauge.Store kept "# 1"
+        +0    again
+        0.5   expect Gauge.Now == 0.5
+        +0    expect prefs.kept == "# 1"
+        +0    quit
+        +0    expect Gauge.Now == 0)"),
+              0)
+        << errors;
+}
+
+TEST_F(DriveTest, ValuesChainThroughReferencesOperationsListsAndRecords) {
+    EXPECT_EQ(Play(R"(
+        0 call Gauge.Make Left
+        0 call Gauge.Make "Far right"
+        0 expect Gauge.other == none
+        0 call "Far right:Gauge.Set" Cross [0,3,4] Left
+        0 call Left:Gauge.Set 0 [1,2,3] "Far right"
+        0 expect Left:Gauge.mood == Calm
+        0 expect Gauge.other == Far right
+        0 expect Gauge.other.mood == 1
+        0 expect Gauge.other.Places[0].z > 3.9
+        0 expect Gauge.other.Places[0].Length == 5
+        0 expect Gauge.Places.Count != 0
+        0 expect Gauge.ratio == 0.1
+        0 expect Left:Object.IsActive == true
+        0 expect prefs.missing == none)"),
+              0)
+        << errors;
+}
+
+TEST_F(DriveTest, PressesAndAxesGoThroughVirtualDevices) {
+    EXPECT_EQ(Play(R"(
+        0    call Gauge.Make Pilot
+        0    press Jump 5
+        +0.1 press keyboard Pilot/Jump
+        +0.1 press Jump
+        +0.1 expect Gauge.jumps == 3
+        +0   axis Lean -0.25
+        +1   expect Gauge.Lean == -0.25
+        +0   press pad Lean 0.5
+        +0.4 expect Gauge.Lean == 1
+        +0.2 expect Gauge.Lean == 0)"),
+              0)
+        << errors;
+}
+
+TEST_F(DriveTest, ACommandKeepsRunningUntilItIsDoneOrGivenAgain) {
+    EXPECT_EQ(Play(R"(
+        0 call Gauge.Make Pilot
+        0 test.jumpUntil 1000
+        0 test.jumpUntil 20
+        0 expect Gauge.jumps == 2
+        1 expect Gauge.jumps == 20)"),
+              0)
+        << errors;
+}
+
+TEST_F(DriveTest, AFailingLineNamesItselfAndEndsTheRun) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"expect Gauge.jumps > 0", "It is 0"},
+        {"expect Gauge.jump > 0", "no member \"jump\""},
+        {"expect Gauge.jumps => 0", "is not one of"},
+        {"expect Gauge.jumps != many", "cannot be compared"},
+        {"expect Gauge.other.jumps != 1", "is none"},
+        {"expect C:Gauge.jumps == 0", "There is no Gauge on C"},
+        {"wait Gauge.Places[0].x == 1 WITHIN 0.1", "The time is up"},
+        {"call Gauge.Set Calm", "takes 3"},
+        {"call Gauge.Complain broken", "No \"allow\" expects"},
+        {"press Jump", "write A/Jump or B/Jump"},
+        {"press mouse A/Jump", "bound to nothing"},
+        {"scene Nowhere", "The scenes are"},
+    };
+    for (const auto& [line, reason] : cases) {
+        const std::string start = "0 call Gauge.Make A\n0 call Gauge.Make B\n0 ";
+        EXPECT_EQ(Play(start + line + "\n+1 call Gauge.Complain \"went on\""), 1) << line;
+        EXPECT_THAT(errors, testing::AllOf(testing::HasSubstr("test:3: " + line), testing::HasSubstr(reason),
+                                           testing::Not(testing::HasSubstr("went on"))));
+    }
+}
+
+TEST_F(DriveTest, AllowExcusesErrorsInTheLogButNoFailingLine) {
+    EXPECT_EQ(Play("0 call Gauge.Complain \"it is broken\"\n1 allow is broken"), 0);
+    EXPECT_EQ(Play("allow expect\n0 expect Gauge.Now < 0"), 1);
+}
+
+TEST(DriveFile, RefusesALineThatCannotBeUnderstoodBeforeTheGameStarts) {
+    for (const std::string line : {"quit", "-1 quit", "nan quit", "+", "1 fly", "1 quit now", "1 print \"open"})
+        EXPECT_THAT([&] { DriveFile::Parse("\n" + line, "bad.txt"); },
+                    testing::ThrowsMessage<CommandError>(testing::HasSubstr("bad.txt:2: " + line)));
+}
+
+} // namespace
+} // namespace test

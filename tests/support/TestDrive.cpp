@@ -1,0 +1,39 @@
+#include "tests/support/TestDrive.h"
+
+#include "engine/console/Console.h"
+#include "engine/console/Drive.h"
+#include "engine/platform/Folders.h"
+
+namespace test {
+
+using namespace engine;
+
+TestDrive::TestDrive() {
+    options.headless = true;
+    options.dataFolder = data.path;
+    options.language = "en";
+    options.screenWidth = 640;
+    options.screenHeight = 360;
+    if (!Platform::Environment("DRIVE_OUTPUT").empty())
+        Console::SetOutputFolder(Folders::Program() / "output");
+}
+
+TestDrive::~TestDrive() {
+    Console::SetOutputFolder(std::nullopt);
+}
+
+std::vector<Path> TestDrive::ShippedFiles() {
+    // The program lies in build/FLAVOUR.
+    return FilesBelow(Folders::Program().parent_path().parent_path() / "content/drives");
+}
+
+int TestDrive::Play(DriveFile file) {
+    errors.clear();
+    const LogListener listener([this](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error)
+            errors.append(text).append("\n");
+    });
+    return Drive(std::move(file)).Play(options);
+}
+
+} // namespace test
