@@ -14,6 +14,7 @@ function(cook_step name)
 endfunction()
 
 # The steps.
+cook_step(texts text/*)
 cook_step(models recipes/models/*)
 cook_step(lands recipes/models/* recipes/lands/* recipes/countryside.txt)
 

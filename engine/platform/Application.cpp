@@ -3,6 +3,7 @@
 #include "engine/animation/Tweens.h"
 #include "engine/console/Console.h"
 #include "engine/console/ConsoleWindow.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/content/Catalogue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -109,9 +110,11 @@ void Application::StartServices() {
     m_BuiltIn = Catalogue::OpenBuiltIn();
     Assets::Mount(m_BuiltIn->Get());
     Tweens::Start();
+    Canvas::Start();
 }
 
 void Application::StopServices() {
+    Canvas::Stop();
     Tweens::Stop();
     Console::Stop();
     ConsoleWindow::Stop();

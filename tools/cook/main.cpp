@@ -4,6 +4,7 @@
 //   cook pack CONTENT COOKED DATA  packs those of all steps, and the authored files, into bundles
 #include "engine/content/Catalogue.h"
 #include "engine/content/Cookbook.h"
+#include "engine/content/TextTables.h"
 #include "engine/core/Log.h"
 
 #include <functional>
@@ -16,6 +17,7 @@ namespace {
 const std::map<std::string, std::function<void(const Path& content, const Path& cooked)>> k_Steps = {
     {"models", Cookbook::CookModels},
     {"lands", Cookbook::CookLands},
+    {"texts", CookTexts},
 };
 
 using Files = std::map<std::string, std::string>;

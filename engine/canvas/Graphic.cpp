@@ -1,0 +1,10 @@
+#include "engine/canvas/Graphic.h"
+
+namespace engine {
+
+DESCRIBE(Graphic) {
+    BASE(Component);
+    FIELD(color);
+}
+
+} // namespace engine

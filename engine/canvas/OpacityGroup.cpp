@@ -1,0 +1,10 @@
+#include "engine/canvas/OpacityGroup.h"
+
+namespace engine {
+
+DESCRIBE(OpacityGroup) {
+    BASE(Component);
+    FIELD(alpha);
+}
+
+} // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/canvas/Painter.h"
+
+#include "engine/canvas/Font.h"
+#include "engine/canvas/Sprite.h"
+
+namespace engine {
+
+namespace {
+constexpr int k_SizeSteps = 4;         // glyph sizes for each pixel of size
+constexpr int k_ShiftSteps = 3;        // places of a glyph within a pixel, which keep small text evenly spaced
+constexpr int k_LargestPicture = 1000; // pixels; what is larger is stretched
+} // namespace
+
+void Painter::Record(float pixelsPerUnit, const std::function<void(Painter&)>& paint) {
+    m_PixelsPerUnit = pixelsPerUnit;
+    for (int attempt = 0; attempt == 0 || (attempt == 1 && m_AtlasRanFull); ++attempt) {
+        if (std::exchange(m_AtlasRanFull, false))
+            m_Atlas.Clear();
+        m_Vertices.clear();
+        m_Indices.clear();
+        paint(*this);
+    }
+}
+
+void Painter::MoveTo(const Mat3& toPixels, float opacity) {
+    m_ToPixels = toPixels;
+    m_Opacity = opacity;
+    m_Snaps = Near(Vec2(toPixels[0]), Vec2(m_PixelsPerUnit, 0)) && Near(Vec2(toPixels[1]), Vec2(0, m_PixelsPerUnit));
+}
+
+void Painter::Fill(const Rect& area, Color color) {
+    AddQuad({Snapped(area.min), Snapped(area.max)}, {m_Atlas.SolidUv(), m_Atlas.SolidUv()}, color);
+}
+
+void Painter::FillTriangle(Vec2 a, Vec2 b, Vec2 c, Color color) {
+    for (const Vec2& corner : {a, b, c}) {
+        m_Indices.push_back(uint32_t(m_Vertices.size()));
+        AddVertex(corner, m_Atlas.SolidUv(), color);
+    }
+}
+
+void Painter::DrawSprite(const Sprite& sprite, Vec2 middle, float height, Color color) {
+    const int pixelHeight = std::max(1, RoundToInt(height * m_PixelsPerUnit));
+    if (const Atlas::Entry* entry = EntryFor(sprite, pixelHeight)) {
+        const Vec2 size = entry->pixels.Size() * (pixelHeight / entry->pixels.Size().y) / m_PixelsPerUnit;
+        const Vec2 corner = Snapped(middle - size / 2.0f);
+        AddQuad({corner, corner + size}, entry->uv, color);
+    }
+}
+
+void Painter::DrawSliced(const Sprite& sprite, const Rect& area, float cornerSize, Color color) {
+    const int cornerPixels = std::max(1, FloorToInt(cornerSize * m_PixelsPerUnit));
+    const Atlas::Entry* entry = EntryFor(sprite, 2 * cornerPixels);
+    if (!entry)
+        return;
+    const Rect outer{Snapped(area.min), Snapped(area.max)};
+    const Vec2 corner = glm::min(Vec2(cornerPixels / m_PixelsPerUnit), outer.Size() / 2.0f);
+    const Vec2 cuts[] = {outer.min, outer.min + corner, outer.max - corner, outer.max};
+    const Vec2 uvs[] = {entry->uv.min, entry->uv.At(Vec2(0.5f)), entry->uv.At(Vec2(0.5f)), entry->uv.max};
+    for (int y = 0; y < 3; ++y)
+        for (int x = 0; x < 3; ++x)
+            AddQuad({{cuts[x].x, cuts[y].y}, {cuts[x + 1].x, cuts[y + 1].y}},
+                    {{uvs[x].x, uvs[y].y}, {uvs[x + 1].x, uvs[y + 1].y}}, color);
+}
+
+void Painter::DrawGlyph(Font& font, FontFace::Glyph glyph, Vec2 pen, float size, Color color) {
+    const float pixelsPerEm = std::min(size * m_PixelsPerUnit, float(k_LargestPicture));
+    const float unitsPerPixel = size / pixelsPerEm;
+    const Vec2 origin = Snapped(pen);
+    const Atlas::Key key{font.Identity(), glyph, std::max(1, RoundToInt(pixelsPerEm * k_SizeSteps)),
+                         RoundToInt((pen.x - origin.x) * m_PixelsPerUnit * k_ShiftSteps)};
+    const Atlas::Entry* entry = m_Atlas.Find(key);
+    if (!entry)
+        entry = Store(key, font.Face()->Draw(glyph, float(key.size) / k_SizeSteps, float(key.shift) / k_ShiftSteps));
+    if (entry && entry->pixels.Size().x > 0)
+        AddQuad({origin + entry->pixels.min * unitsPerPixel, origin + entry->pixels.max * unitsPerPixel}, entry->uv,
+                color);
+}
+
+const Atlas::Entry* Painter::EntryFor(const Sprite& sprite, int pixelHeight) {
+    const Atlas::Key key{sprite.Identity(), 0, std::min(pixelHeight, k_LargestPicture), 0};
+    const Atlas::Entry* entry = m_Atlas.Find(key);
+    return entry ? entry : Store(key, sprite.Draw(key.size));
+}
+
+const Atlas::Entry* Painter::Store(const Atlas::Key& key, const Coverage& picture) {
+    const Atlas::Entry* entry = m_Atlas.Add(key, picture);
+    m_AtlasRanFull |= entry == nullptr;
+    return entry;
+}
+
+Vec2 Painter::Snapped(Vec2 point) const {
+    const Vec2 pixel = ToPixels(point);
+    return m_Snaps ? point + (glm::round(pixel) - pixel) / m_PixelsPerUnit : point;
+}
+
+void Painter::AddQuad(const Rect& area, const Rect& uv, Color color) {
+    for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
+        m_Indices.push_back(uint32_t(m_Vertices.size()) + corner);
+    for (const Vec2& share : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
+        AddVertex(area.At(share), uv.At(share), color);
+}
+
+void Painter::AddVertex(Vec2 point, Vec2 uv, Color color) {
+    m_Vertices.push_back({ToPixels(point), uv, color.WithAlpha(color.a * m_Opacity)});
+}
+
+} // namespace engine

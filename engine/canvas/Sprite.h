@@ -1,0 +1,26 @@
+// An icon, a plate's shape or the glyph of a button, authored as strokes (see SpriteRecipe.h). It has no colour and no
+// size of its own.
+#pragma once
+
+#include "engine/canvas/Font.h"
+#include "engine/canvas/SpriteRecipe.h"
+
+namespace engine {
+
+class Sprite : public Asset {
+    DESCRIBED(Sprite)
+
+    // Width over height.
+    float Aspect() const { return m_Recipe.Aspect(); }
+    Coverage Draw(int pixelHeight) const;
+
+private:
+    void OnLoaded() override;
+
+    std::string strokes;
+    Ref<Font> font; // for lettering
+
+    SpriteRecipe m_Recipe;
+};
+
+} // namespace engine

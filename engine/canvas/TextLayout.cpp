@@ -1,0 +1,175 @@
+#include "engine/canvas/TextLayout.h"
+
+#include "engine/core/Unicode.h"
+
+namespace engine {
+
+namespace {
+
+using Glyph = TextLayout::Glyph;
+using Line = std::span<Glyph>;
+
+constexpr float k_ShrinkStep = 0.97f;
+constexpr float k_FitTolerance = 0.01f;
+
+bool IsDrawnLetter(const MarkedLetter& letter) {
+    return !letter.sprite && !IsWhiteSpace(letter.codePoint);
+}
+
+// One letter that the font lacks sets the whole text in the fallback that has it, so that no word changes its face.
+Ref<Font> LeadingFont(std::span<const MarkedLetter> letters, Ref<Font> font) {
+    for (const MarkedLetter& letter : letters)
+        if (IsDrawnLetter(letter) && !(font && font->Has(letter.codePoint)))
+            if (const Ref<Font> fallback = Font::FallbackFor(letter.codePoint))
+                return fallback;
+    return font;
+}
+
+std::vector<Glyph> ChooseGlyphs(std::span<const MarkedLetter> letters, Ref<Font> font) {
+    const Ref<Font> leading = LeadingFont(letters, font);
+    std::vector<Glyph> glyphs;
+    for (const MarkedLetter& letter : letters) {
+        Glyph& glyph = glyphs.emplace_back(Glyph{letter});
+        if (letter.sprite) {
+            glyph.advance = TextLayout::k_SpriteHeight * letter.sprite->Aspect();
+            continue;
+        }
+        const char32_t shown = letter.codePoint == U'\u00A0' ? U' ' : letter.codePoint;
+        glyph.font = leading && leading->Has(shown) ? leading
+                     : font && font->Has(shown)     ? font
+                                                    : Font::FallbackFor(shown);
+        if (!glyph.font)
+            continue;
+        glyph.index = glyph.font->Find(shown);
+        glyph.advance = glyph.font->Face()->Advance(glyph.index);
+        if (font && glyph.font != font)
+            glyph.fontScale = font->fallbackScale;
+    }
+    return glyphs;
+}
+
+float Kerning(const Glyph& left, const Glyph& right) {
+    return left.font && left.font == right.font ? left.font->Face()->Kerning(left.index, right.index) * left.size : 0;
+}
+
+// How far the pen moves for the glyph at this place, the kerning against the one before included.
+float Step(Line line, size_t index) {
+    return line[index].advance * line[index].size + (index > 0 ? Kerning(line[index - 1], line[index]) : 0.0f);
+}
+
+float Width(Line line) {
+    float width = 0;
+    for (size_t i = 0; i < line.size(); ++i)
+        width += Step(line, i);
+    return width;
+}
+
+// Chinese and Japanese are written without blanks and break between any two signs.
+bool IsIdeographic(char32_t c) {
+    return (c >= 0x3000 && c <= 0x9FFF) || (c >= 0xFF00 && c <= 0xFFEF);
+}
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+    constexpr std::u32string_view neverFirst = U" \u00A0.,!?、。！？）」』ー…ゃゅょっャュョッ";
+    constexpr std::u32string_view neverLast = U"\u00A0（「『";
+    if (before == ' ')
+        return after != ' ';
+    return neverFirst.find(after) == neverFirst.npos && neverLast.find(before) == neverLast.npos &&
+           (before == '-' || IsIdeographic(before) || IsIdeographic(after));
+}
+
+struct LineEnd {
+    size_t length = 0;
+    bool splitsWord = false;
+};
+
+LineEnd FindLineEnd(Line rest, float room) {
+    float width = 0;
+    size_t lastBreak = 0;
+    for (size_t i = 0; i < rest.size(); ++i) {
+        if (rest[i].codePoint == '\n')
+            return {i + 1};
+        if (i > 0 && MayBreakBetween(rest[i - 1].codePoint, rest[i].codePoint))
+            lastBreak = i;
+        width += Step(rest, i);
+        if (i > 0 && width > room + k_FitTolerance && rest[i].codePoint != ' ')
+            return lastBreak > 0 ? LineEnd{lastBreak} : LineEnd{i, true};
+    }
+    return {rest.size()};
+}
+
+struct Lines {
+    std::vector<Line> lines;
+    bool splitsWord = false;
+};
+
+Lines BreakLines(Line rest, const TextLayout::Settings& settings) {
+    Lines result;
+    while (!rest.empty()) {
+        const LineEnd end = FindLineEnd(rest, settings.wraps ? settings.box.x : std::numeric_limits<float>::max());
+        Line line = rest.first(end.length);
+        while (!line.empty() && (line.back().codePoint == ' ' || line.back().codePoint == '\n'))
+            line = line.first(line.size() - 1);
+        result.lines.push_back(line);
+        result.splitsWord |= end.splitsWord;
+        rest = rest.subspan(end.length);
+    }
+    return result;
+}
+
+// The size that the line's height follows: that of its largest glyph.
+float LineSize(Line line, float textSize) {
+    float size = line.empty() ? textSize : 0.0f;
+    for (const Glyph& glyph : line)
+        size = std::max(size, glyph.size / glyph.fontScale);
+    return size;
+}
+
+} // namespace
+
+TextLayout::TextLayout(std::string_view text, Ref<Font> font, const Settings& settings) {
+    std::vector<Glyph> letters = ChooseGlyphs(ReadMarkup(text), font);
+    Fit(letters, settings);
+    Place(letters, settings);
+}
+
+void TextLayout::Fit(std::span<Glyph> letters, const Settings& settings) {
+    const float smallest = std::max(settings.smallestSize, 1.0f);
+    for (m_Size = settings.size;; m_Size = std::max(m_Size * k_ShrinkStep, smallest)) {
+        for (Glyph& glyph : letters)
+            glyph.size = (glyph.fixedSize > 0 ? glyph.fixedSize : m_Size * glyph.relativeSize) * glyph.fontScale;
+        const Lines broken = BreakLines(letters, settings);
+        m_Extent = Vec2(0.0f);
+        for (const Line line : broken.lines) {
+            m_Extent.x = std::max(m_Extent.x, Width(line));
+            m_Extent.y += LineSize(line, m_Size) * settings.lineHeight;
+        }
+        const bool fits = !broken.splitsWord && m_Extent.x <= settings.box.x + k_FitTolerance &&
+                          m_Extent.y <= settings.box.y + k_FitTolerance;
+        if (fits || m_Size <= smallest)
+            return;
+    }
+}
+
+void TextLayout::Place(std::span<Glyph> letters, const Settings& settings) {
+    // The alignments count from 0 to 2: the halves of the free room that lie before the text.
+    const float shareLeft = static_cast<float>(settings.alignment) / 2;
+    const float shareAbove = static_cast<float>(settings.verticalAlignment) / 2;
+    float top = settings.box.y - (settings.box.y - m_Extent.y) * shareAbove;
+    for (const Line line : BreakLines(letters, settings).lines) {
+        if (settings.rightToLeft)
+            std::ranges::reverse(line);
+        const float size = LineSize(line, m_Size);
+        const float baseline = top - size * (settings.lineHeight / 2 + FontFace::k_HalfCapitalHeight);
+        float pen = (settings.box.x - Width(line)) * shareLeft;
+        for (size_t i = 0; i < line.size(); ++i) {
+            pen += Step(line, i);
+            line[i].position = {pen - line[i].advance * line[i].size, baseline};
+            m_Glyphs.push_back(line[i]);
+        }
+        top -= size * settings.lineHeight;
+        ++m_LineCount;
+    }
+}
+
+} // namespace engine
