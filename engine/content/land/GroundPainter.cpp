@@ -11,7 +11,6 @@ constexpr float k_BeachHeight = 0.4f;
 constexpr float k_RegionOverlap = 24; // no face of a region lies further beyond its end
 constexpr float k_LayerHeight = 1.25f;
 constexpr float k_RapidsUpness = 0.955f;
-constexpr float k_StreakSquare = 4;
 constexpr float k_FoamDepth = 0.07f;
 constexpr std::array k_WaterDepths{0.45f, 0.9f, 1.5f, 2.2f}; // where the water's colour takes a step
 
@@ -82,26 +81,6 @@ Shape GroundPainter::Water() const {
                 m_Land.palette["shallows"].MixedWith(m_Land.palette["water"], step++ / k_WaterDepths.size()));
     addBand(std::move(depths), m_Land.palette["water"]);
     return water;
-}
-
-Shape GroundPainter::Streaks(Stretch stretch) const {
-    Shape streaks;
-    const Paint paint = m_Land.palette["shallows"].MixedWith(m_Land.palette["foam"], 0.12f);
-    for (int row = CeilToInt(stretch.from / k_StreakSquare); row < FloorToInt(stretch.to / k_StreakSquare); ++row)
-        for (int column = -30; column < 16; ++column) {
-            const auto dice = [&](int purpose) { return Dice(column, row, m_Land.seed + 70 + purpose); };
-            const float side = (float(column) + dice(0)) * k_StreakSquare, z = (float(row) + dice(1)) * k_StreakSquare;
-            const Vec3 middle(m_Relief.X(side, z), m_Land.waterLevel + 0.03f, z);
-            const Vec3 along(0, 0, Lerp(0.9f, 3, dice(2))), across(Lerp(0.12f, 0.26f, dice(3)), 0, 0);
-            const auto isOpenWater = [&](Vec3 end) {
-                const std::optional<GroundMesh::Spot> bottom = m_Ground.At(end.x, end.z);
-                return bottom && bottom->height < m_Land.waterLevel - k_WaterDepths[1];
-            };
-            if (dice(4) < 0.4f + 0.5f * ValueNoise(side / 14, z / 22, m_Land.seed + 75) &&
-                isOpenWater(middle - along) && isOpenWater(middle + along))
-                streaks.AddQuad(middle - along, middle - across, middle + along, middle + across, paint);
-        }
-    return streaks;
 }
 
 std::string GroundPainter::SurfaceOf(const Face& face) const {

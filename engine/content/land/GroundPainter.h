@@ -15,8 +15,6 @@ public:
     // Faces are cut along cliffs, shores, pits, regions and the course, so that those have clean edges.
     Shape Painted() const;
     Shape Water() const;
-    // Pale lines on open water, which show that it flows.
-    Shape Streaks(Stretch stretch) const;
     std::string SurfaceOf(const Face& face) const;
 
 private:

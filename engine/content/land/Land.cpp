@@ -11,7 +11,6 @@ Land::Land(const LandRecipe& recipe, const ModelBook& book, Stretch stretch)
     const GroundPainter painter(m_Relief, m_Ground);
     m_PaintedGround = painter.Painted();
     m_Water = painter.Water();
-    m_Water.Add(painter.Streaks(stretch));
 
     Roadworks roadworks(m_Relief, m_Ground, m_Shelf);
     m_Works = roadworks.Fences(stretch);

@@ -70,7 +70,10 @@ void LandCook::Cook() const {
     std::vector<Json> parts{Cells("Ground", m_Land.PaintedGround(), Record({{"castShadows", false}})),
                             Cells("Water", m_Land.Water(),
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
-                            Cells("Works", m_Land.Works().Drawn(), Json::Object()), Scatter(), Places()};
+                            Cells("Works", m_Land.Works().Drawn(), Json::Object()),
+                            Scatter(),
+                            Places(),
+                            Fittings()};
     if (!m_Cutout.backdrop) {
         parts.insert(parts.end(), {Floors(), Obstacles(), Liquids(), Zones()});
         parts.push_back(Route("Road", m_Recipe.bounds, [&](float z) { return m_Relief.Road(0, z); }));
@@ -155,6 +158,21 @@ Json LandCook::Places() const {
         places.back().Set("rotation", Yaw(heading));
     }
     return Group("Places", std::move(places));
+}
+
+Json LandCook::Fittings() const {
+    std::vector<Json> fittings;
+    for (const LandRecipe::Point& point : m_Recipe.points) {
+        const auto fitting = m_Recipe.fittings.find(point.model);
+        const std::optional<Vec3> position = m_Land.PositionOf(point);
+        if (fitting != m_Recipe.fittings.end() && position)
+            fittings.push_back(Record({{"name", Format("{}_{}", point.model, RoundToInt(point.z))},
+                                       {"template", fitting->second},
+                                       {"position", List(*position)},
+                                       {"rotation", Yaw(m_Relief.YawOf(point))},
+                                       {"scale", point.size}}));
+    }
+    return Group("Fittings", std::move(fittings));
 }
 
 Json LandCook::Floors() const {

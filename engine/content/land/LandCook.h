@@ -19,6 +19,7 @@ private:
     Json Scatter() const;
     Json Moods() const;
     Json Places() const;
+    Json Fittings() const;
     Json Floors() const;
     Json Obstacles() const;
     Json Liquids() const;

@@ -129,6 +129,8 @@ private:
             m_Land.fences.push_back(StretchOf(row));
         else if (key == "footing")
             m_Land.footings[Model(row, 0)] = row.Number(1);
+        else if (key == "fitting")
+            m_Land.fittings[Model(row, 0)] = row.Word(1);
         else if (key == "floating")
             m_Land.floating.push_back(Model(row, 0));
         else

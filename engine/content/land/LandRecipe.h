@@ -118,8 +118,9 @@ struct LandRecipe {
     std::vector<Mood> moods;
     std::vector<Point> points;
     std::vector<Zone> zones;
-    std::map<std::string, float> footings; // by model: the radius of level, clear ground that it needs
-    std::vector<std::string> floating;     // models that lie on the water
+    std::map<std::string, float> footings;       // by model: the radius of level, clear ground that it needs
+    std::vector<std::string> floating;           // models that lie on the water
+    std::map<std::string, std::string> fittings; // by model: a template that goes wherever a point shows it
 };
 
 } // namespace engine

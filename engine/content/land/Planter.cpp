@@ -63,11 +63,8 @@ std::optional<Vec3> Planter::PositionOf(const LandRecipe::Point& point) const {
 
 void Planter::PlantPoints(std::vector<Planted>& planted) {
     for (const LandRecipe::Point& point : m_Land.points)
-        if (const std::optional<Vec3> position = PositionOf(point); position && !point.model.empty()) {
-            const float towardsRoad = -glm::sign(point.side) * k_Pi / 2;
-            const float yaw = m_Relief.Heading(point.z) + towardsRoad + glm::radians(point.turn);
-            planted.push_back({&m_Shelf.Get(point.model), Pose(*position, yaw, point.size, 1)});
-        }
+        if (const std::optional<Vec3> position = PositionOf(point); position && !point.model.empty())
+            planted.push_back({&m_Shelf.Get(point.model), Pose(*position, m_Relief.YawOf(point), point.size, 1)});
 }
 
 void Planter::TrySquare(const LandRecipe::Plant& plant, int column, int row, int seed, std::vector<Planted>& planted) {
@@ -142,8 +139,9 @@ bool Planter::HasRoom(const LandRecipe::Plant& plant, const Site& site, float di
         const float footing = m_Land.FootingOf(point);
         if (std::hypot(side - point.side, z - point.z) < (small ? 0.8f * footing : footing + 2.5f))
             return false;
-        const bool inFront = side * point.side > 0 && std::abs(side) < std::abs(point.side) + 2;
-        if (!small && !point.name.empty() && inFront && std::abs(z - point.z) < k_ApproachHalfWidth)
+        const bool inFront = side * point.side > 0 && std::abs(side) < std::abs(point.side) + 2 &&
+                             std::abs(z - point.z) < k_ApproachHalfWidth;
+        if (inFront && (!small || plant.habit == Habit::Crop) && (footing > 0 || !point.name.empty()))
             return false;
     }
 

@@ -73,6 +73,10 @@ float Relief::Heading(float z) const {
     return std::atan(m_Land.plan.SlopeAt(z));
 }
 
+float Relief::YawOf(const LandRecipe::Point& point) const {
+    return Heading(point.z) - glm::sign(point.side) * k_Pi / 2 + point.turn * k_DegreesToRadians;
+}
+
 float Relief::Margin(float side, float z) const {
     return std::abs(side) - m_Land.SectionAt(z).halfWidth;
 }

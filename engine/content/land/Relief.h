@@ -17,6 +17,8 @@ public:
     float SideOf(Vec3 position) const;
     // Of the road, in radians from +z towards +x.
     float Heading(float z) const;
+    // Of a point's model, which faces the road.
+    float YawOf(const LandRecipe::Point& point) const;
     // How far beyond the road's edge a side lies; below 0 on the road.
     float Margin(float side, float z) const;
 
