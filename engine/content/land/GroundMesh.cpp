@@ -104,8 +104,8 @@ private:
     float LongestEdge(Vec2 place) const {
         const auto& course = m_Relief.Recipe().course;
         const float besideCourse = m_Relief.CourseDistance(place.x, place.y) - (course ? course->halfWidth : 0);
-        if (besideCourse < 7)
-            return besideCourse < 1 ? 1.1f : 2.4f;
+        if (besideCourse < 28) // the camera comes close to what lies behind a course
+            return besideCourse < 1 ? 1.1f : besideCourse < 7 ? 2.4f : 4.8f;
         return m_Relief.CreekDistance(place.x, place.y) < 1.2f ? 2.6f + 0.03f * std::abs(place.x) : 100;
     }
 

@@ -7,6 +7,7 @@ namespace engine {
 namespace {
 
 constexpr float k_CliffUpness = 0.8f; // the cosine of 37 degrees
+constexpr float k_WallUpness = 0.62f; // bare, however flat the ground around it
 constexpr float k_BeachHeight = 0.4f;
 constexpr float k_RegionOverlap = 24; // no face of a region lies further beyond its end
 constexpr float k_LayerHeight = 1.25f;
@@ -36,7 +37,8 @@ Shape GroundPainter::Painted() const {
     const Shape mud = ground.CutOff([&](Vec3 corner) { return m_Relief.MudDistance(corner) - 1; });
     const Shape road = ground.TakeIf([&](const Face& face) { return IsRoadBed(face.Center()); });
     const Shape course = ground.CutOff([&](Vec3 corner) { return BesideCourse(corner); });
-    const Shape cliffs = ground.CutOff([&](Vec3 corner) { return m_Ground.UpnessAround(corner) - k_CliffUpness; });
+    Shape cliffs = ground.TakeIf([](const Face& face) { return Normalized(face.Cross()).y < k_WallUpness; });
+    cliffs.Add(ground.CutOff([&](Vec3 corner) { return m_Ground.UpnessAround(corner) - k_CliffUpness; }));
     const Shape beach = ground.CutOff([&](Vec3 corner) { return AboveBeach(corner); });
 
     Shape painted;

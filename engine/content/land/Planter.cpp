@@ -150,7 +150,7 @@ bool Planter::HasRoom(const LandRecipe::Plant& plant, const Site& site, float di
         return besideCourse > 0.2f && m_Relief.MudDistance(site.position) > 1;
 
     const bool beforeCourse =
-        m_Land.course && m_Land.course->stretch.Holds(z) && side < 0 && side > m_Land.course->plan.At(z) - 14;
+        m_Land.course && m_Land.course->stretch.Holds(z) && side < 0 && side > m_Land.course->plan.At(z) - 21;
     const auto holdsSite = [&](const LandRecipe::Yard& yard) {
         return yard.stretch.Holds(z) && yard.sides.Holds(side);
     };
