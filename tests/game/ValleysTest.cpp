@@ -1,0 +1,33 @@
+#include "engine/physics/PhysicsQuery.h"
+#include "engine/render/Atmosphere.h"
+#include "engine/scene/SplineContainer.h"
+#include "tests/support/TestGame.h"
+
+using namespace test;
+
+TEST(Valleys, SolidGroundCarriesEveryMetreOfRoadAndCourse) {
+    for (const char* scene : {"AmberValley", "ColdWater"}) {
+        TestGame game(scene);
+        game.Frames();
+        for (const char* name : {"Land/Road", "Land/Course"}) {
+            const Ref<SplineContainer> route = World::FindObject(name)->Get<SplineContainer>();
+            for (float metres = 0; metres < route->Length(); ++metres) {
+                const Vec3 point = route->Point(route->Advance(0, metres));
+                ASSERT_TRUE(
+                    PhysicsQuery::Line(point + 3.0f * k_Up, point - 3.0f * k_Up, {LayerMask::Of(Layer::Ground)}))
+                    << scene << " " << name << " at z " << point.z;
+            }
+        }
+    }
+}
+
+TEST(Valleys, TheFogFollowsWhereTheCameraLooks) {
+    TestGame game;
+    game.LoadScene(R"([{"name": "Eye", "components": {"Camera": {}, "Atmosphere": {}, "MoodTrack": {"focusDistance": 50,
+                       "moods": [{"z": 100, "fogEnd": 200}, {"z": 200, "fogEnd": 300}]}}}])");
+    for (const auto [z, fogEnd] : {std::pair{-500.0f, 200.0f}, {100, 250}, {900, 300}}) {
+        World::FindObject("Eye")->SetPosition({0, 0, z});
+        game.Frames();
+        EXPECT_FLOAT_EQ(World::FindFirst<Atmosphere>()->fogEnd, fogEnd);
+    }
+}
