@@ -1,0 +1,137 @@
+#include "game/vehicle/Brakes.h"
+#include "tests/support/TestTrack.h"
+
+namespace test {
+namespace {
+
+TEST(Engine, StartsOnlyWhenTheThrottleIsHeld) {
+    TestTrack track;
+    track.Engine().starterDelay = 1;
+    track.Controls().throttle = 1;
+    track.Seconds(0.5f);
+    EXPECT_TRUE(track.Engine().IsStartAttempt);
+    track.Controls().throttle = 0;
+    track.Seconds(2);
+    EXPECT_FALSE(track.Engine().IsStartAttempt);
+    EXPECT_FALSE(track.Engine().IsRunning());
+
+    track.Controls().throttle = 1;
+    EXPECT_TRUE(track.RunUntil([&] { return track.Engine().starterActive; }, 1.5f));
+    EXPECT_TRUE(track.RunUntil([&] { return track.Engine().IsRunning(); }, 1));
+}
+
+TEST(Engine, StartsAfterATeleportInMidStart) {
+    for (bool EngineComponent::* phase : {&EngineComponent::IsStartAttempt, &EngineComponent::starterActive}) {
+        TestTrack track;
+        track.Controls().throttle = 1;
+        ASSERT_TRUE(track.RunUntil([&] { return track.Engine().*phase; }));
+        track.truck->SetActive(false);
+        track.truck->SetActive(true);
+        track.Controls().throttle = 1;
+        EXPECT_TRUE(track.RunUntil([&] { return track.vehicle->SpeedKmh() > 10; }, 4));
+    }
+}
+
+TEST(Engine, StopsOnceWhenWreckedAndRunsAgainWhenRepaired) {
+    TestTrack track;
+    int stops = 0;
+    track.Engine().onStop.Subscribe([&] { ++stops; });
+    track.Engine().FlyingStart();
+    track.Engine().SetDamage(1);
+    track.Controls().throttle = 1;
+    track.Seconds(3);
+    EXPECT_FALSE(track.Engine().IsRunning());
+    EXPECT_EQ(stops, 1);
+
+    track.vehicle->powertrain->Repair();
+    EXPECT_TRUE(track.RunUntil([&] { return track.Engine().IsRunning(); }, 3));
+}
+
+TEST(Engine, TheRevLimiterCutsTheFuelForAWhile) {
+    TestTrack track;
+    track.Gearbox().transmissionType = TransmissionShiftType::Manual;
+    track.Engine().revLimiterCutoffDuration = 0.1f;
+    track.Engine().FlyingStart();
+    track.Controls().throttle = 1;
+    ASSERT_TRUE(track.RunUntil([&] { return track.Engine().revLimiterActive; }, 2));
+    EXPECT_LE(track.Engine().OutputRPM(), 1.051f * track.Engine().revLimiterRPM);
+    EXPECT_TRUE(track.RunUntil([&] { return !track.Engine().revLimiterActive; }, 0.5f));
+}
+
+TEST(Powertrain, OtherBuildsDriveToo) {
+    for (const char* build : {R"("engine": {"engineType": "Electric"})",
+                              R"("engine": {"forcedInduction": {"forcedInductionType": "Supercharger"}})",
+                              R"("transmission": {"transmissionType": "CVT", "gears": [-5, 0, 0.3]})",
+                              R"("transmission": {"allowUpshiftGearSkipping": true})"}) {
+        SCOPED_TRACE(build);
+        TestTrack track(
+            {.changes = std::string(R"("components": {"VehicleController": {"powertrain": {)") + build + "}}}"});
+        EXPECT_LT(track.AccelerateTo(40), 8);
+    }
+}
+
+TEST(Transmission, AChangeTakesItsTimeAtEveryStepLength) {
+    for (const float stepLength : {0.01f, 0.02f}) {
+        TestTrack track({.stepLength = stepLength});
+        track.Gearbox().transmissionType = TransmissionShiftType::Manual;
+        track.Controls().shiftUp = true;
+        track.Seconds(0.05f);
+        ASSERT_EQ(track.Gearbox().Gear(), 1) << "out of neutral takes no time";
+
+        const float start = Clock::GameTime();
+        track.Gearbox().ShiftInto(2);
+        track.Gearbox().ShiftInto(3); // ignored in mid-change
+        track.RunUntil([&] { return !track.Gearbox().isShifting; });
+        EXPECT_NEAR(Clock::GameTime() - start, track.Gearbox().shiftDuration, 0.021f);
+        EXPECT_EQ(track.Gearbox().Gear(), 2);
+    }
+}
+
+TEST(Transmission, ReverseCanNeedASecondPress) {
+    TestTrack track;
+    track.Gearbox().automaticTransmissionDNRShiftType = AutomaticTransmissionDNRShiftType::RepeatInput;
+    track.AccelerateTo(20);
+    track.Controls().brakes = 1;
+    track.Seconds(3);
+    EXPECT_EQ(track.Gearbox().Gear(), 0);
+    track.Controls().brakes = 0;
+    track.Seconds(0.1f);
+    track.Controls().brakes = 1;
+    track.Seconds(0.1f);
+    EXPECT_EQ(track.Gearbox().Gear(), -1);
+}
+
+TEST(Differential, SplitsTorqueByItsRule) {
+    using enum DifferentialComponent::Type;
+    const struct {
+        DifferentialComponent::Type type;
+        float speedA, speedB, torqueA, torqueB;
+    } cases[] = {
+        {Open, 30, 10, 75, 25},       {LimitedSlip, 11, 9, 30, 70}, {LimitedSlip, 30, 0, 0, 100},
+        {LimitedSlip, -1, 9, 75, 25}, {Locked, 10, 10, 50, 50},     {Locked, 30, 10, -250, 200},
+    };
+    for (const auto& each : cases) {
+        DifferentialComponent differential;
+        differential.DifferentialType = each.type;
+        differential.biasAB = 0.25f;
+        const auto split = differential.SplitBetween(100, {each.speedA, 1}, {each.speedB, 1}, 0.02f);
+        EXPECT_NEAR(split.torqueA, each.torqueA, 0.01f) << ToText(each.type) << " " << each.speedA;
+        EXPECT_NEAR(split.torqueB, each.torqueB, 0.01f) << ToText(each.type) << " " << each.speedA;
+    }
+}
+
+TEST(Brakes, ALatchingHandbrakeTogglesWithEachPull) {
+    TestTrack track;
+    Brakes& brakes = *track.vehicle->brakes;
+    brakes.handbrakeType = HandbrakeType::Latching;
+    brakes.brakeWhileIdle = false;
+    for (const auto [lever, isHeld] : {std::pair{0.0f, false}, {1, true}, {0, true}, {1, false}, {0, false}}) {
+        track.Controls().handbrake = lever;
+        track.Seconds(0.1f);
+        EXPECT_EQ(track.WheelAt(2).BrakeTorque() > 0, isHeld);
+        EXPECT_EQ(track.WheelAt(0).BrakeTorque(), 0);
+    }
+}
+
+} // namespace
+} // namespace test
