@@ -17,6 +17,7 @@ endfunction()
 cook_step(texts text/*)
 cook_step(models recipes/models/*)
 cook_step(lands recipes/models/* recipes/lands/* recipes/countryside.txt)
+cook_step(sounds recipes/sounds/*.txt)
 
 file(GLOB_RECURSE authored CONFIGURE_DEPENDS ${CONTENT}/scenes/* ${CONTENT}/templates/* ${CONTENT}/data/*)
 add_custom_command(OUTPUT data/built-in.bundle

@@ -5,6 +5,7 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Cookbook.h"
 #include "engine/content/TextTables.h"
+#include "engine/content/synth/Synthesiser.h"
 #include "engine/core/Log.h"
 
 #include <functional>
@@ -18,6 +19,7 @@ const std::map<std::string, std::function<void(const Path& content, const Path& 
     {"models", Cookbook::CookModels},
     {"lands", Cookbook::CookLands},
     {"texts", CookTexts},
+    {"sounds", synth::CookSounds},
 };
 
 using Files = std::map<std::string, std::string>;
