@@ -20,6 +20,7 @@
 #include "engine/scene/DelayedCalls.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
+#include "engine/sound/Sound.h"
 
 namespace engine {
 
@@ -48,7 +49,7 @@ void Application::Frame() {
 
     Rendering::DrawFrame();
 
-    // (sound)
+    Sound::Update();
 
     Routines::Serve(Routines::Stage::EndOfFrame);
     World::FreeDestroyed();
@@ -111,6 +112,7 @@ void Application::StartServices() {
     Assets::Mount(m_BuiltIn->Get());
     Tweens::Start();
     Canvas::Start();
+    Sound::Start(!m_Options.headless);
 }
 
 void Application::StopServices() {
@@ -121,6 +123,7 @@ void Application::StopServices() {
     SdlDevices::Stop();
     Input::Stop();
     ContentCheck::SceneChecked.Clear();
+    Sound::Stop();
     Assets::Clear();
     m_BuiltIn.reset();
     Catalogue::Stop();

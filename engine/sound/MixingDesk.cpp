@@ -1,0 +1,75 @@
+#include "engine/sound/MixingDesk.h"
+
+namespace engine {
+
+MixingDesk::MixingDesk() {
+    m_Voices.reserve(2 * k_MostVoices); // as many again may be fading out
+    m_FedBuses.reserve(k_MostVoices);
+}
+
+void MixingDesk::Assign(std::span<VoiceOrder> orders) {
+    if (orders.size() > k_MostVoices) {
+        std::ranges::sort(orders, {}, [](const VoiceOrder& order) {
+            return std::pair(order.priority, -std::ranges::max(order.gains));
+        });
+        orders = orders.first(k_MostVoices);
+    }
+
+    // Here and not while rendering: a voice may hold the last reference to its waveform, and freeing takes time.
+    std::erase_if(m_Voices, [](const Voice& voice) { return voice.IsSilent(); });
+    for (Voice& voice : m_Voices)
+        voice.Release();
+
+    for (const VoiceOrder& order : orders) {
+        const auto voice = std::ranges::find(m_Voices, order.id, &Voice::Id);
+        if (voice == m_Voices.end())
+            m_Voices.emplace_back(order);
+        else
+            voice->Follow(order);
+    }
+}
+
+void MixingDesk::Render(std::span<float> samples) {
+    constexpr size_t k_BlockSamples = k_MixBlock * k_MixChannels;
+    for (size_t first = 0; first < samples.size(); first += k_BlockSamples)
+        RenderBlock(samples.subspan(first, std::min(k_BlockSamples, samples.size() - first)));
+}
+
+void MixingDesk::RenderBlock(std::span<float> block) {
+    std::ranges::fill(block, 0.0f);
+    for (Voice& voice : m_Voices)
+        voice.AddTo(InputOf(voice.Bus(), block));
+
+    // The deepest first, so that a bus has all of its input when its turn comes.
+    while (!m_FedBuses.empty()) {
+        const auto deepest = std::ranges::max_element(m_FedBuses, {}, &BusStrip::Depth);
+        BusStrip& bus = **deepest;
+        m_FedBuses.erase(deepest);
+        bus.Drain(InputOf(bus.Output(), block), m_Frame);
+    }
+
+    Limit(block);
+    m_Frame += block.size() / k_MixChannels;
+}
+
+std::span<float> MixingDesk::InputOf(BusStrip* bus, std::span<float> block) {
+    if (!bus)
+        return block;
+    if (std::ranges::find(m_FedBuses, bus) == m_FedBuses.end())
+        m_FedBuses.push_back(bus);
+    return bus->Input(block.size());
+}
+
+// Turns the mix down at once where it would clip, and up again over a tenth of a second.
+void MixingDesk::Limit(std::span<float> block) {
+    constexpr float k_Ceiling = 0.95f;
+    constexpr float k_Recovery = 1 / (0.1f * k_MixRate);
+    for (size_t first = 0; first < block.size(); first += k_MixChannels) {
+        const float peak = std::max({std::abs(block[first]), std::abs(block[first + 1]), k_Ceiling});
+        m_LimiterGain = std::min(m_LimiterGain + k_Recovery * (1 - m_LimiterGain), k_Ceiling / peak);
+        block[first] *= m_LimiterGain;
+        block[first + 1] *= m_LimiterGain;
+    }
+}
+
+} // namespace engine

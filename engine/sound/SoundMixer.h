@@ -1,0 +1,64 @@
+// A tree of named buses. Code reaches their controls through the parameter names that the author has given them.
+#pragma once
+
+#include "engine/scene/Asset.h"
+#include "engine/sound/SoundFormat.h"
+
+namespace engine {
+
+class BusStrip;
+class SoundMixer;
+
+// Names one bus of one mixer. It reads as none unless that bus exists.
+struct SoundBus {
+    DESCRIBED(SoundBus)
+
+    explicit operator bool() const { return Strip() != nullptr; }
+    bool operator==(const SoundBus&) const = default;
+    std::shared_ptr<BusStrip> Strip() const;
+
+    // Those of its mixer; false and nothing without one.
+    bool SetParameter(std::string_view parameter, float value) const;
+    std::optional<float> Parameter(std::string_view parameter) const;
+
+    Ref<SoundMixer> mixer;
+    std::string name;
+};
+
+class SoundMixer : public Asset {
+    DESCRIBED(SoundMixer)
+
+    struct BusSettings {
+        DESCRIBED(BusSettings)
+
+        std::string name;
+        std::string output;           // a bus listed earlier; empty: the mixer's output
+        float volume = 0;             // dB; silent from -80 down
+        float lowPass = k_OpenCutoff; // Hz
+        float distortion = 0;         // 0 to 1
+        std::string volumeParameter;
+        std::string lowPassParameter;
+        std::string distortionParameter;
+    };
+
+    // The first of that name, or none.
+    SoundBus FindBus(std::string_view name);
+
+    // False and nothing for a name that no bus has.
+    bool SetParameter(std::string_view name, float value);
+    std::optional<float> Parameter(std::string_view name) const;
+
+    void OnLoaded() override;
+
+    std::vector<BusSettings> buses;
+    SoundBus output; // a bus of another mixer; none: the loudspeakers
+
+private:
+    friend struct SoundBus;
+    std::shared_ptr<BusStrip> StripOf(std::string_view name) const;
+    std::atomic<float>* ControlOf(std::string_view parameter) const;
+
+    std::vector<std::shared_ptr<BusStrip>> m_Strips; // one for each of `buses`
+};
+
+} // namespace engine
