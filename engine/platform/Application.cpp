@@ -1,9 +1,9 @@
 #include "engine/platform/Application.h"
 
 #include "engine/animation/Tweens.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/console/Console.h"
 #include "engine/console/ConsoleWindow.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/content/Catalogue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"

@@ -26,6 +26,7 @@ struct State {
     std::optional<SoundDevice> device; // last, so that its thread ends first
 };
 std::unique_ptr<State> s_State;
+std::vector<SoundRecording*> s_Recordings;
 
 void SupplyDevice(State& state, std::span<float> samples) {
     const std::scoped_lock guard(state.lock);
@@ -48,8 +49,6 @@ void PullWithoutDevice(State& state) {
 
 } // namespace
 
-Event<std::span<const float>> Sound::Mixed;
-
 void Sound::Start(bool wantsDevice) {
     s_State = std::make_unique<State>();
     s_State->orders.reserve(2 * MixingDesk::k_MostVoices);
@@ -63,7 +62,6 @@ void Sound::Start(bool wantsDevice) {
 }
 
 void Sound::Stop() {
-    Mixed.Clear();
     s_State.reset();
 }
 
@@ -71,7 +69,7 @@ void Sound::Update() {
     State& state = *s_State;
     {
         const std::scoped_lock guard(state.lock);
-        state.isRecording = Mixed.HasSubscribers();
+        state.isRecording = !s_Recordings.empty();
         AssignVoices();
         state.published.clear();
         if (state.device)
@@ -79,7 +77,8 @@ void Sound::Update() {
         else
             PullWithoutDevice(state);
     }
-    Mixed.Raise(state.published);
+    for (SoundRecording* recording : s_Recordings)
+        recording->m_Samples.insert(recording->m_Samples.end(), state.published.begin(), state.published.end());
 }
 
 void Sound::AssignVoices() {
@@ -100,6 +99,14 @@ void Sound::Add(SoundSource& source) {
 
 void Sound::Remove(SoundSource& source) {
     std::erase(s_State->sources, &source);
+}
+
+SoundRecording::SoundRecording() {
+    s_Recordings.push_back(this);
+}
+
+SoundRecording::~SoundRecording() {
+    std::erase(s_Recordings, this);
 }
 
 } // namespace engine

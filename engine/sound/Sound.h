@@ -3,9 +3,8 @@
 // so a headless run is exact, and while nobody records, it only counts.
 #pragma once
 
-#include "engine/core/Event.h"
-
-#include <span>
+#include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -17,14 +16,26 @@ public:
     static void Stop();
     static void Update();
 
-    // The mix since the last frame, as SoundFormat.h describes it. Whoever subscribes, records until the run ends.
-    static Event<std::span<const float>> Mixed;
-
 private:
     friend class SoundSource;
     static void Add(SoundSource& source);
     static void Remove(SoundSource& source);
     static void AssignVoices();
+};
+
+// Keeps the mix while it lives.
+class SoundRecording {
+public:
+    SoundRecording();
+    SoundRecording(const SoundRecording&) = delete;
+    ~SoundRecording();
+
+    // All since the last time, as SoundFormat.h describes it.
+    std::vector<float> Take() { return std::exchange(m_Samples, {}); }
+
+private:
+    friend class Sound;
+    std::vector<float> m_Samples;
 };
 
 } // namespace engine
