@@ -38,7 +38,9 @@ public:
     static void UpdateMusicVolume(float musicVolume) { MusicVolumeChanged.Raise(musicVolume); }
     static void UpdateSFXVolume(float sfxVolume) { SFXVolumeChanged.Raise(sfxVolume); }
     static void UpdateDialogueVolume(float dialogueVolume) { DialogueVolumeChanged.Raise(dialogueVolume); }
-    static void UpdateResolution(float resolutionX, float resolutionY) { ResolutionChanged.Raise({resolutionX, resolutionY}); }
+    static void UpdateResolution(float resolutionX, float resolutionY) {
+        ResolutionChanged.Raise({resolutionX, resolutionY});
+    }
     static void UpdateFullScreenMode(int fullScreenMode) { FullScreenModeChanged.Raise(fullScreenMode); }
     static void UpdateQualityLevel(int qualityLevel) { QualityLevelChanged.Raise(qualityLevel); }
     static void UpdateDisplay(int displayId) { DisplayChanged.Raise(displayId); }

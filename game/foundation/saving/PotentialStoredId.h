@@ -8,7 +8,8 @@ namespace game {
 class PotentialStoredId : public Component {
     DESCRIBED(PotentialStoredId)
 
-    static constexpr std::string_view PotentialIdChars = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+    static constexpr std::string_view PotentialIdChars =
+        "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
     static std::string RandomId(int length);
 
     void Validate(Validation& validation) override { ValidateStoredId(validation); }

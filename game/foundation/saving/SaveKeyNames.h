@@ -23,8 +23,9 @@ struct SaveKeyNames {
     static constexpr std::string_view LocalAuthoritative = "SAVE_LOCAL_AUTHORITATIVE";
 
     // What a snapshot of the save carries; the last two above never travel.
-    static constexpr std::array AllKeys{PlayerConfig, Checkpoint, Cargo, Destructibles, ProgressionLogic, ShownTutorials,
-                                        SavedSpot, SavedCargo, Achievements, PlaytimeSeconds, StoryMode, GameCompleted};
+    static constexpr std::array AllKeys{PlayerConfig,     Checkpoint,      Cargo,     Destructibles,
+                                        ProgressionLogic, ShownTutorials,  SavedSpot, SavedCargo,
+                                        Achievements,     PlaytimeSeconds, StoryMode, GameCompleted};
     // One entry for both slots.
     static constexpr std::array SharedKeys{Achievements, PlaytimeSeconds};
 };

@@ -36,7 +36,8 @@ std::string SceneStoredData::ToSerializedString() const {
             if (id.size() == k_IdLength)
                 line += id;
             else
-                Log::Warning("SceneStoredData: skipping id '{0}' for scene '{1}' because it is not 5 characters long.", id, scene);
+                Log::Warning("SceneStoredData: skipping id '{0}' for scene '{1}' because it is not 5 characters long.",
+                             id, scene);
         }
     }
     return Join(lines, "\n");

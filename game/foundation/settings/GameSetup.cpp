@@ -1,5 +1,6 @@
 #include "game/foundation/settings/GameSetup.h"
 
+#include "engine/animation/Tweens.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Prefs.h"
 #include "engine/render/Quality.h"
@@ -12,7 +13,7 @@
 
 namespace game::Core {
 
-DESCRIBE(GameSetup::GameSetupData) {
+DESCRIBE(GameSetupData) {
     FIELD(SelectedLanguageCode);
     FIELD(QualityLevel);
     FIELD(ResolutionX);
@@ -52,6 +53,7 @@ namespace {
 using Data = GameSetup::GameSetupData;
 
 constexpr int k_UnlimitedFrameRate = 1000;
+constexpr int k_TweenCapacity = 1000; // tweens and sequences together
 
 Data DefaultSetup() {
     const std::string& requested = GameSetup::RequestedDefaultLanguageCode;
@@ -98,6 +100,7 @@ void GameSetup::OnCreate() {
 }
 
 void GameSetup::Initialization() {
+    Tweens::Reserve(k_TweenCapacity);
     m_CurrentSetup = LoadSetup();
     s_CreatedDefaultSetup = !m_CurrentSetup;
     StartRoutine(ApplyAll());
@@ -214,7 +217,8 @@ void GameSetup::ApplyGpuBenchmarkResult(int result) {
     if (Platform::IsMobile() && BuildMode::IsAndroidOnPC()) {
         const bool isOpen = s_CreatedDefaultSetup || Setup()->QualityLevel == GpuBenchmarkFastPcLevel;
         if (isOpen && result <= GpuBenchmarkFastPcThreshold) {
-            Log::Info("GameSetup: GPU benchmark result {0} on PC selects quality level {1}", result, GpuBenchmarkSlowPcLevel);
+            Log::Info("GameSetup: GPU benchmark result {0} on PC selects quality level {1}", result,
+                      GpuBenchmarkSlowPcLevel);
             SetQuality(GpuBenchmarkSlowPcLevel);
         }
     } else if (Platform::IsMobile() && s_CreatedDefaultSetup && result > GpuBenchmarkFastGpuThreshold) {

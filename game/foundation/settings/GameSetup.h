@@ -6,30 +6,32 @@
 
 namespace game::Core {
 
+// A stored text that lacks a field leaves the value given here; a first start has defaults of its own.
+struct GameSetupData {
+    DESCRIBED(GameSetupData)
+
+    static constexpr int FPSUnlimited = -1;
+    static constexpr int FPSVSync = -2;
+
+    std::string SelectedLanguageCode;
+    int QualityLevel = 0;
+    int ResolutionX = 0;
+    int ResolutionY = 0;
+    int Display = 0;
+    int FullScreenMode = 0;
+    int FPS = 0;
+    float Brightness = 0; // this and the volumes: 0 to 1
+    float MusicVolume = 0;
+    float SFXVolume = 0;
+    float DialogueVolume = 1;
+    int ControlProfile = 1;
+    bool DrivingAssist = false;
+};
+
 class GameSetup : public Component {
     DESCRIBED(GameSetup)
 
-    // A stored text that lacks a field leaves the value given here; a first start has defaults of its own.
-    struct GameSetupData {
-        DESCRIBED(GameSetupData)
-
-        static constexpr int FPSUnlimited = -1;
-        static constexpr int FPSVSync = -2;
-
-        std::string SelectedLanguageCode;
-        int QualityLevel = 0;
-        int ResolutionX = 0;
-        int ResolutionY = 0;
-        int Display = 0;
-        int FullScreenMode = 0;
-        int FPS = 0;
-        float Brightness = 0; // this and the volumes: 0 to 1
-        float MusicVolume = 0;
-        float SFXVolume = 0;
-        float DialogueVolume = 1;
-        int ControlProfile = 1;
-        bool DrivingAssist = false;
-    };
+    using GameSetupData = Core::GameSetupData;
 
     static constexpr std::string_view SetupPrefsKey = "GAME_GENERAL_SETUP_KEY";
     static constexpr std::string_view SaveCompatibilityVersionKey = "COMPAT_VERSION";

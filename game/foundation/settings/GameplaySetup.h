@@ -11,7 +11,9 @@ class GameplaySetup : public Component {
 
     static bool KillPlayerAfterPackageLost() { return Instance().m_KillPlayerAfterPackageLost; }
     static float KillPlayerDelay() { return Instance().m_KillPlayerDelay; }
-    static float MaxAllowedVehicleVelocityToGameplayInteraction() { return Instance().m_MaxAllowedVehicleVelocityToGameplayInteraction; }
+    static float MaxAllowedVehicleVelocityToGameplayInteraction() {
+        return Instance().m_MaxAllowedVehicleVelocityToGameplayInteraction;
+    }
     static int CurrencyStartingCoins() { return Instance().m_CurrencyStartingCoins; }
     static int CurrencyStartingScrap() { return Instance().m_CurrencyStartingScrap; }
     static const std::string& ScrapMachineUnlockMissionId() { return Instance().m_ScrapMachineUnlockMissionId; }

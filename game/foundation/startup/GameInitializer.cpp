@@ -1,5 +1,7 @@
 #include "game/foundation/startup/GameInitializer.h"
 
+#include "engine/physics/Physics.h"
+
 namespace game::Core {
 
 DESCRIBE(GameInitializer) {
@@ -38,7 +40,7 @@ constexpr uint32_t BitOf(InitLayer layer) {
 
 void GameInitializer::OnCreate() {
     m_Instance = this;
-    //PHYSICS
+    Physics::SetMode(PhysicsMode::Scripted);
 }
 
 void GameInitializer::Register(InitLayer initLayer, InitLayerAction initialization) {

@@ -1,5 +1,7 @@
 #include "game/foundation/startup/GameInitializerLauncher.h"
 
+#include "engine/physics/Physics.h"
+
 #include "game/foundation/startup/GameInitializer.h"
 
 namespace game::Core {
@@ -14,7 +16,7 @@ void GameInitializerLauncher::OnCreate() {
 
 void GameInitializerLauncher::OnLateFrame() {
     if (!std::exchange(m_PhysicsStarted, true))
-        ;//PHYSICS
+        Physics::SetMode(PhysicsMode::FixedStep);
 }
 
 } // namespace game::Core

@@ -24,7 +24,8 @@ enum class SkillType {
     SlowerBoss,
     RatioBoss,
 };
-DESCRIBE_ENUM(SkillType, None, Boost, StickyCargo, Winch, Ram, Horn, Detector, Lights, UVLights, Radio, Snorkel, Pilot, HornModded, StickyTires, DizzyBoss, SlowerBoss, RatioBoss)
+DESCRIBE_ENUM(SkillType, None, Boost, StickyCargo, Winch, Ram, Horn, Detector, Lights, UVLights, Radio, Snorkel, Pilot,
+              HornModded, StickyTires, DizzyBoss, SlowerBoss, RatioBoss)
 
 enum class SkillSlot { Primary, Secondary, Tertiary };
 DESCRIBE_ENUM(SkillSlot, Primary, Secondary, Tertiary)

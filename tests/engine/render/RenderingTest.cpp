@@ -148,6 +148,7 @@ TEST_F(Pictures, ASpotCastsShadowsOnTheHighestTierOnly) {
     World::FindObject("Sun")->SetActive(false);
     game.Spawn(R"({"position": [8, 8, 0], "rotation": [45, -90, 0],
                    "components": {"Light": {"kind": "Spot", "range": 60, "spotAngle": 80, "shadows": "Hard"}}})");
+    Quality::SetTier(GraphicsTier::Medium);
     EXPECT_GT(At(Rendering::TakeSnapshot(), {0, 0, 0})[2], Developed(0.5f));
     Quality::SetTier(GraphicsTier::High);
     const Snapshot picture = Rendering::TakeSnapshot();

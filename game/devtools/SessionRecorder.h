@@ -1,0 +1,13 @@
+// The recorder of play runs. There is none yet, so nothing listens.
+#pragma once
+
+#include <string>
+
+namespace game::Autoplay {
+
+class SessionRecorder {
+public:
+    static void NotifySceneOpening(const std::string& targetSceneName) {}
+};
+
+} // namespace game::Autoplay
