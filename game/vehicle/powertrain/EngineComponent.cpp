@@ -72,7 +72,7 @@ void EngineComponent::FlyingStart() {
     ignition = true;
     _isRunning = true;
     if (vehicleController)
-        vehicleController->soundManager->PlayFlyingStart();
+        vehicleController->soundManager->engineRunning1Component.PlayEngine();
     outputAngularVelocity = IdleAngularVelocity();
 }
 

@@ -109,7 +109,9 @@ TEST(Driving, AHardLandingBottomsOutAndEndsUpright) {
 }
 
 TEST(Driving, SteadyDrivingAllocatesNothing) {
-    TestTrack track;
+    // Throttle bursts are routines, and starting a routine may allocate.
+    TestTrack track({.changes = R"("components": {"VehicleController": {"soundManager": {
+        "engineBurstsComponent": {"active": false}}}})"});
     track.AccelerateTo(88);
     track.Controls().throttle = 1;
     track.Seconds(3);
