@@ -1,0 +1,292 @@
+#include "game/input/InputController.h"
+
+#include "engine/console/ConsoleWindow.h"
+#include "game/foundation/startup/GameInitializer.h"
+#include "game/input/CursorHider.h"
+#include "game/input/HeldButtonGuard.h"
+#include "game/input/InputDiagnostics.h"
+#include "game/input/KeyboardRemap.h"
+#include "game/input/SwitchButtonRemap.h"
+#include "game/truck/camera/CameraZoom.h"
+#include "game/ui/TutorialManager.h"
+#include "game/vehicle/input/InputSystemVehicleInputProvider.h"
+
+namespace game {
+namespace {
+
+using VehicleProvider = InputSystemVehicleInputProvider;
+
+struct Context {
+    InputType type;
+    std::string_view map;
+    bool isOn = false;
+};
+
+struct State {
+    std::unique_ptr<InputActionsWrapper> actions;
+    std::array<Context, 7> contexts = {{{InputType::Gameplay, "DrivingInput"},
+                                        {InputType::Packing, "PackingInput"},
+                                        {InputType::Menu, "MenuInput"},
+                                        {InputType::Dialogue, "DialogueInput"},
+                                        {InputType::Garage, "GarageInput"},
+                                        {InputType::Popup, "PopupInput"},
+                                        {InputType::BrightnessSetup, "BrightnessSetupInput"}}};
+    std::vector<InputType> stack;
+    InputType activeInput = InputType::None;
+    int transitionDepth = 0;
+};
+
+// Besides its depth, what was on without a context when it began.
+struct Mute {
+    int depth = 0;
+    std::vector<Ref<ActionMap>> maps;
+    bool vehicleInput = false;
+};
+
+State s_State;
+Mute s_Mute;
+HeldButtonGuard s_Guard;
+bool s_IsDebugInputInitialized = false;
+
+bool IsOn(InputType type) {
+    return std::ranges::any_of(s_State.contexts, [&](const Context& each) { return each.type == type && each.isOn; });
+}
+
+void SwitchVehicleInput(bool on) {
+    VehicleProvider::SetInputEnabled(on);
+    if (const Ref<VehicleInputActions> actions = InputController::VehicleInput(); actions && on)
+        s_Guard.EnableIgnoringHeld(actions->VehicleControls);
+}
+
+void SwitchMaps(const Context& context, bool on) {
+    if (!s_State.actions)
+        return;
+    ActionMap& map = s_State.actions->Map(context.map);
+    if (on)
+        s_Guard.EnableIgnoringHeld(map);
+    else
+        map.Disable();
+    if (context.type == InputType::Gameplay)
+        SwitchVehicleInput(on);
+}
+
+void TurnSelectedActiveInput(InputType active) {
+    for (Context& context : s_State.contexts) {
+        const bool on = context.type == active;
+        if (on == context.isOn)
+            continue;
+        if (s_Mute.depth == 0)
+            SwitchMaps(context, on);
+        context.isOn = on;
+    }
+    if (std::exchange(s_State.activeInput, active) != active)
+        InputController::ActiveInputChanged.Raise(active);
+}
+
+} // namespace
+
+DESCRIBE(InputController) {
+    BASE(Component);
+    STATE(IsFadeInProgress);
+    OPERATION(SetCurrentInput);
+    OPERATION(BackToPreviousInput);
+    OPERATION(ClearInput);
+    OPERATION(ActiveInput);
+    OPERATION(IsDrivingInputActive);
+    OPERATION(MuteCurrent);
+    OPERATION(UnmuteCurrent);
+    OPERATION(IsInputTransitionInProgress);
+    OPERATION(LastDetectedDevice);
+    OPERATION(IsPlayStationGamepad);
+    OPERATION(UseTouchLayout);
+    OPERATION(ForceDetectedDevice);
+}
+
+STARTUP_HOOK(Registration, InputController::ResetStaticState);
+
+void InputController::SetCurrentInput(InputType inputType) {
+    if (IsOn(inputType))
+        return;
+    TurnSelectedActiveInput(inputType);
+    if (inputType != InputType::None)
+        s_State.stack.push_back(inputType);
+}
+
+void InputController::BackToPreviousInput(bool skipTakingInputFromStack) {
+    std::vector<InputType>& stack = s_State.stack;
+    if (!skipTakingInputFromStack && !stack.empty())
+        stack.pop_back();
+    if (stack.empty())
+        Log::Error("No input found on stack! Critical issue.");
+    else if (stack.back() == InputType::None)
+        Log::Error("'InputType.None' has been found on stack! Critical issue");
+    else
+        TurnSelectedActiveInput(stack.back());
+}
+
+void InputController::ClearInput() {
+    TurnSelectedActiveInput(InputType::None);
+}
+
+InputType InputController::ActiveInput() {
+    return s_State.activeInput;
+}
+
+bool InputController::IsDrivingInputActive() {
+    return s_Mute.depth == 0 && IsOn(InputType::Gameplay);
+}
+
+void InputController::MuteCurrent() {
+    if (s_Mute.depth++ > 0)
+        return;
+    s_Mute.vehicleInput = VehicleProvider::InputEnabled() && !IsOn(InputType::Gameplay);
+    if (s_State.actions) {
+        for (const Context& context : s_State.contexts)
+            if (ActionMap& map = s_State.actions->Map(context.map); map.IsEnabled() && !context.isOn)
+                s_Mute.maps.emplace_back(&map);
+        s_State.actions->Disable();
+    }
+    if (VehicleProvider::InputEnabled())
+        SwitchVehicleInput(false);
+    InputMutedChanged.Raise(true);
+}
+
+void InputController::UnmuteCurrent() {
+    if (s_Mute.depth == 0 || --s_Mute.depth > 0)
+        return;
+    const Mute mute = std::exchange(s_Mute, {});
+    for (const Context& context : s_State.contexts)
+        if (context.isOn)
+            SwitchMaps(context, true);
+    for (const Ref<ActionMap>& map : mute.maps)
+        if (map)
+            s_Guard.EnableIgnoringHeld(*map);
+    if (mute.vehicleInput)
+        SwitchVehicleInput(true);
+    InputMutedChanged.Raise(false);
+}
+
+void InputController::BeginInputTransition() {
+    ++s_State.transitionDepth;
+}
+
+void InputController::EndInputTransition() {
+    if (s_State.transitionDepth == 0)
+        Log::Error("EndInputTransition called without a matching BeginInputTransition!");
+    else if (--s_State.transitionDepth == 0)
+        OnInputTransitionsFinished.Raise();
+}
+
+bool InputController::IsInputTransitionInProgress() {
+    return s_State.transitionDepth > 0;
+}
+
+Ref<InputActionsWrapper> InputController::InputActions() {
+    return s_State.actions.get();
+}
+
+Ref<VehicleInputActions> InputController::VehicleInput() {
+    return VehicleProvider::SharedActions();
+}
+
+void InputController::UpdateTouchOverlayVisibility(Ref<Object> root, bool ownerVisible) {
+    if (root)
+        root->SetActive(ownerVisible && !IsFadeInProgress && !TutorialManager::IsGateActive() && UseTouchLayout());
+}
+
+void InputController::ConfigureBindings(ActionSet& actions) {
+    KeyboardRemap::Apply(actions);
+    SwitchButtonRemap::Apply(actions);
+}
+
+void InputController::ResetStaticState() {
+    s_State = {};
+    s_Mute = {};
+    s_Guard.Clear();
+    IsFadeInProgress = false;
+    ResetDetection();
+    InputDiagnostics::Reset();
+    VehicleProvider::ConfigureActions = &ConfigureBindings;
+    ActiveInputChanged.Clear();
+    InputMutedChanged.Clear();
+    OnInputTransitionsFinished.Clear();
+}
+
+void InputController::OnCreate() {
+    Core::GameInitializer::Register(Core::InitLayer::Input, &Initialization);
+    if (!Get<VehicleProvider>())
+        GetObject().Add<VehicleProvider>();
+    HookNotifications();
+    if (!std::exchange(s_IsDebugInputInitialized, true)) {
+        ConsoleWindow::Shown.Subscribe(&OnLogWindowShown);
+        ConsoleWindow::Hidden.Subscribe(&OnLogWindowHidden);
+        ConsoleWindow::Destroyed.Subscribe(&OnClearEvents);
+    }
+}
+
+void InputController::Initialization() {
+    s_State = {.actions = std::make_unique<InputActionsWrapper>()};
+    ConfigureBindings(*s_State.actions);
+}
+
+void InputController::OnFirstFrame() {
+    DetectInitialDevice();
+}
+
+void InputController::OnFrame() {
+    ResolveDetectedDevice();
+    s_Guard.ReleaseActionsHeldOnEnable();
+    UpdateCameraOffset();
+}
+
+void InputController::UpdateCameraOffset() {
+    constexpr float k_RestSquared = 1e-10f;
+    const Ref<CameraZoom> camera = CameraZoom::ActiveInstance();
+    if (!s_State.actions || !IsDrivingInputActive() || !camera)
+        return;
+    if (DrivingInput().CameraOffsetReset.WasPressedThisFrame())
+        camera->ResetUserOffsetFromInput();
+    if (const Vec2 offset = DrivingInput().CameraOffset.Vector(); glm::dot(offset, offset) >= k_RestSquared)
+        camera->ApplyUserOffsetInput(offset, Clock::FrameTime());
+    if (const Vec2 drag = DrivingInput().CameraOffsetDelta.Vector(); glm::dot(drag, drag) >= k_RestSquared)
+        camera->ApplyUserOffsetDrag(drag);
+}
+
+void InputController::OnApplicationFocus(bool focused) {
+    InputDiagnostics::LogFocus(focused);
+}
+
+void InputController::OnDestroy() {
+    ClearInput();
+    VehicleProvider::DisposeCurrentActions();
+    if (s_State.actions)
+        s_State.actions->Dispose();
+    // A mute that its owner never ended would silence the next scene for good.
+    s_Guard.Clear();
+    if (std::exchange(s_Mute, {}).depth > 0)
+        InputMutedChanged.Raise(false);
+}
+
+void InputController::OnApplicationQuit() {
+    OnClearEvents();
+    UnhookNotifications();
+}
+
+void InputController::OnLogWindowShown() {
+    ClearInput();
+    Core::CursorHider::SetPointerAllowed(true);
+}
+
+void InputController::OnLogWindowHidden() {
+    BackToPreviousInput(true);
+    Core::CursorHider::RestorePlatformDefault();
+}
+
+void InputController::OnClearEvents() {
+    ConsoleWindow::Shown.Unsubscribe(&OnLogWindowShown);
+    ConsoleWindow::Hidden.Unsubscribe(&OnLogWindowHidden);
+    ConsoleWindow::Destroyed.Unsubscribe(&OnClearEvents);
+    s_IsDebugInputInitialized = false;
+}
+
+} // namespace game

@@ -1,0 +1,10 @@
+#include "game/vehicle/input/InputProvider.h"
+
+namespace game {
+
+DESCRIBE(InputProvider) {
+    BASE(Component);
+    OPERATION(InstanceCount);
+}
+
+} // namespace game
