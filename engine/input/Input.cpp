@@ -172,6 +172,8 @@ void Input::Update() {
 }
 
 void Input::Stop() {
+    Stopping.Raise();
+    Stopping.Clear();
     s_State = {};
     ActionChanged.Clear();
     DeviceChanged.Clear();

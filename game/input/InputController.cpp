@@ -1,6 +1,7 @@
 #include "game/input/InputController.h"
 
 #include "engine/console/ConsoleWindow.h"
+#include "engine/input/Input.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/CursorHider.h"
 #include "game/input/HeldButtonGuard.h"
@@ -210,6 +211,7 @@ void InputController::ResetStaticState() {
     ActiveInputChanged.Clear();
     InputMutedChanged.Clear();
     OnInputTransitionsFinished.Clear();
+    Input::Stopping.Subscribe([] { s_State = {}; });
 }
 
 void InputController::OnCreate() {

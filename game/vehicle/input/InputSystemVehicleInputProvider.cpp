@@ -32,6 +32,7 @@ void InputSystemVehicleInputProvider::DisposeCurrentActions() {
 void InputSystemVehicleInputProvider::ResetStaticState() {
     DisposeCurrentActions();
     s_InputEnabled = true;
+    Input::Stopping.Subscribe(&DisposeCurrentActions);
 }
 
 int InputSystemVehicleInputProvider::ShiftInto() const {

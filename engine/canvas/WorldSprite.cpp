@@ -1,0 +1,25 @@
+#include "engine/canvas/WorldSprite.h"
+
+namespace engine {
+
+DESCRIBE(WorldSprite) {
+    BASE(WorldGraphic);
+    FIELD(sprite);
+    FIELD(color);
+}
+
+void WorldSprite::AddTo(ViewBuilder& view) {
+    if (!sprite)
+        return;
+    if (sprite != m_ShownSprite || color != m_ShownColor) {
+        Repaint([this](Painter& painter, const Rect& area) {
+            const float height = std::min(area.Size().y, area.Size().x / sprite->Aspect());
+            painter.DrawSprite(*sprite, area.At(Vec2(0.5f)), height, color);
+        });
+        m_ShownSprite = sprite;
+        m_ShownColor = color;
+    }
+    MeshRenderer::AddTo(view);
+}
+
+} // namespace engine

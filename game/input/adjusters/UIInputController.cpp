@@ -1,0 +1,9 @@
+#include "game/input/adjusters/UIInputController.h"
+
+namespace game {
+
+DESCRIBE(UIInputController) {
+    BASE(Component);
+}
+
+} // namespace game
