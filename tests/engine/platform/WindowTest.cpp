@@ -1,6 +1,7 @@
 #include "engine/platform/Window.h"
 
 #include "engine/platform/Screen.h"
+#include "tests/support/OwnProcess.h"
 #include "tests/support/TestGame.h"
 
 #include <SDL2/SDL.h>
@@ -18,7 +19,6 @@ void PushWindowEvent(Uint8 kind) {
     SDL_PushEvent(&event);
 }
 
-// Each in a process of its own: SDL shuts down the EGL display that headless pictures keep.
 void PlayInAWindow() {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -43,11 +43,6 @@ void OpenWithoutADisplay() {
     for (const char* variable : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"})
         unsetenv(variable);
     EXPECT_THAT([] { Window::Open(""); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("--headless")));
-}
-
-void ExpectToPassAlone(void (*test)()) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");
-    EXPECT_EXIT((test(), _exit(testing::Test::HasFailure())), testing::ExitedWithCode(0), "");
 }
 
 TEST(Window, DrawsFramesAndHandsOnPauseAndQuit) {

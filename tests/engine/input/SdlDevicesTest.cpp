@@ -1,0 +1,100 @@
+#include "engine/console/ConsoleWindow.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Window.h"
+#include "tests/support/OwnProcess.h"
+#include "tests/support/TestGame.h"
+
+#include <SDL2/SDL.h>
+
+namespace test {
+namespace {
+
+struct WindowedGame : TestGame {
+    WindowedGame() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        setenv("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "1", 1);
+        options.headless = false;
+        Restart();
+        Frames();
+    }
+
+    void Send(SDL_Event event) {
+        SDL_PushEvent(&event);
+        Frames(2);
+    }
+    void Key(Uint8 state, SDL_Scancode place, SDL_Keycode typed = 0) {
+        Send({.key = {.type = state ? SDL_KEYDOWN : SDL_KEYUP, .state = state, .keysym = {place, typed}}});
+    }
+    void Tap(SDL_Scancode place) {
+        Key(SDL_PRESSED, place);
+        Key(SDL_RELEASED, place);
+    }
+};
+
+Vec2 Read(std::string_view path) {
+    const Control& control = ControlLayout::Get(path);
+    return Input::Current(control.kind)->Read(control);
+}
+
+void UseKeysMouseAndPad() {
+    WindowedGame game;
+    game.Key(SDL_PRESSED, SDL_SCANCODE_W, SDLK_z);
+    game.Key(SDL_PRESSED, SDL_SCANCODE_KP_0);
+    for (const char* path : {"<Keyboard>/w", "<Keyboard>/#(Z)", "<Keyboard>/numpad0"})
+        EXPECT_EQ(Read(path).x, 1) << path;
+
+    const Uint32 window = SDL_GetWindowID(Window::Handle());
+    game.Send({.button = {SDL_MOUSEBUTTONDOWN, 0, window, 0, SDL_BUTTON_LEFT, SDL_PRESSED, 1, 0, 100, 9}});
+    EXPECT_TRUE(Input::Pointer().isDown);
+    EXPECT_EQ(Input::Pointer().position, Vec2(100, 350));
+
+    game.Send({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
+    EXPECT_EQ(Read("<Keyboard>/w").x, 0);
+    game.Send({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}});
+
+    const int index =
+        SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+    SDL_Joystick* pad = SDL_JoystickOpen(index);
+    game.Frames(2);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTY, -32768);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTX, 3000);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 32767);
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
+    game.Frames(2);
+    for (const char* path : {"<Gamepad>/leftStick/up", "<Gamepad>/rightTrigger", "<Gamepad>/buttonSouth"})
+        EXPECT_EQ(Read(path).x, 1) << path;
+    EXPECT_EQ(Read("<Gamepad>/rightStick"), Vec2(0));
+
+    const Ref<InputDevice> device = Input::Current(DeviceKind::Gamepad);
+    SDL_JoystickDetachVirtual(index);
+    game.Frames(2);
+    EXPECT_FALSE(device);
+}
+
+void TypeIntoTheConsole() {
+    WindowedGame game;
+    game.Tap(SDL_SCANCODE_GRAVE);
+    ASSERT_TRUE(ConsoleWindow::IsVisible());
+    game.Key(SDL_PRESSED, SDL_SCANCODE_W);
+    EXPECT_EQ(Read("<Keyboard>/w").x, 0);
+    game.Send({.text = {.type = SDL_TEXTINPUT, .text = "print prefs.x"}});
+    game.Tap(SDL_SCANCODE_RETURN);
+    EXPECT_EQ(game.log.Take("prefs.x = none"), 1);
+    game.Tap(SDL_SCANCODE_UP);
+    game.Tap(SDL_SCANCODE_RETURN);
+    EXPECT_EQ(game.log.Take("prefs.x = none"), 1);
+    game.Tap(SDL_SCANCODE_GRAVE);
+    EXPECT_FALSE(ConsoleWindow::IsVisible());
+}
+
+TEST(SdlDevices, KeysMouseAndPadsReachTheirControls) {
+    ExpectToPassAlone(UseKeysMouseAndPad);
+}
+
+TEST(ConsoleWindow, TakesTheKeyboardAndRunsWhatIsTyped) {
+    ExpectToPassAlone(TypeIntoTheConsole);
+}
+
+} // namespace
+} // namespace test
