@@ -33,7 +33,8 @@ public:
     // The command that a line names, whatever its case. Throws when there is none for these arguments.
     static Command Find(const CommandLine& line);
 
-    // Runs a line. A failure, now or in a later frame, is logged as an error that begins with `origin`.
+    // Runs a line; only between frames. A failure, now or in a later frame, is logged as an error that begins with
+    // `origin`.
     static void Run(std::string_view text, std::string origin = {});
     static void Run(CommandLine line, std::string origin);
     // Whether a command that holds (`CommandLine::HoldUntil`) is not over yet.

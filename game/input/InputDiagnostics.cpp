@@ -28,10 +28,10 @@ std::string_view LayoutName(const DeviceDescription& description) {
 void LogDevice(std::string_view change, const InputDevice& device) {
     const DeviceDescription& description = device.Description();
     Log::Info("[Input] {0} frame={1}: {2} layout={3} interface={4} class={5} product={6} manufacturer={7} "
-                     "enabled={8} background={9}",
-                     change, Clock::FrameNumber(), device.Name(), LayoutName(description), description.interfaceName,
-                     ControlLayout::NameOf(description.kind), description.product, description.manufacturer,
-                     TrueOrFalse(device.IsEnabled()), TrueOrFalse(description.runsInBackground));
+              "enabled={8} background={9}",
+              change, Clock::FrameNumber(), device.Name(), LayoutName(description), description.interfaceName,
+              ControlLayout::NameOf(description.kind), description.product, description.manufacturer,
+              TrueOrFalse(device.IsEnabled()), TrueOrFalse(description.runsInBackground));
 }
 
 } // namespace

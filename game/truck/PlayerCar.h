@@ -5,8 +5,13 @@
 
 namespace game {
 
-class PlayerCar {
+class PlayerCar : public Component {
 public:
+    static Ref<PlayerCar> ActiveInstance() { return nullptr; }
+    // Whether the current loadout has a skill in its horn slot.
+    bool HasHornSkill() const { return false; }
+
+    static inline bool SkillInputSuppressed = false;
     static inline bool UseFlyingStart = false;
 };
 

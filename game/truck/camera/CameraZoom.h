@@ -5,9 +5,14 @@
 
 namespace game {
 
-class CameraZoom {
+class CameraZoom : public Component {
 public:
+    static Ref<CameraZoom> ActiveInstance() { return nullptr; }
     static void ResetUserOffset() {}
+
+    void ResetUserOffsetFromInput() {}
+    void ApplyUserOffsetInput(Vec2 input, float deltaTime) {}
+    void ApplyUserOffsetDrag(Vec2 pixels) {}
 };
 
 } // namespace game

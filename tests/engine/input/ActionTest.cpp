@@ -100,8 +100,8 @@ TEST_F(ActionTest, AnActionEnabledByAHandlerDoesNotHearThatPressAndAFailingHandl
 TEST_F(ActionTest, CompositesCombineTheirPartsAndTheStrongestBindingWins) {
     const std::vector<std::pair<const char*, const char*>> keys = {
         {"up", "<Keyboard>/w"}, {"up", "<Keyboard>/upArrow"}, {"down", "<Keyboard>/s"}, {"right", "<Keyboard>/d"}};
-    InputAction& round = Add(ActionType::Value, {To("<Gamepad>/leftStick"), Composite("2DVector", keys)},
-                             "StickDeadzone(min=0.3)");
+    InputAction& round =
+        Add(ActionType::Value, {To("<Gamepad>/leftStick"), Composite("2DVector", keys)}, "StickDeadzone(min=0.3)");
     InputAction& square = Add(ActionType::Value, {Composite("2DVector(mode=1)", keys)});
     EXPECT_EQ(Move("<Gamepad>/leftStick", -0.3f), "");
     Move("<Gamepad>/leftStick", -0.65f);

@@ -21,7 +21,8 @@ struct InputAdjusterTest : testing::Test, TestHub {
 };
 
 TEST_F(InputAdjusterTest, GlyphsFollowTheDeviceAndComeBackAfterTouch) {
-    AddAssets(R"({"pad": {"type": "Sprite", "strokes": "p 20 12 50 32 20 52"}, "ps": {"like": "pad"}, "key": {"like": "pad"}})");
+    AddAssets(
+        R"({"pad": {"type": "Sprite", "strokes": "p 20 12 50 32 20 52"}, "ps": {"like": "pad"}, "key": {"like": "pad"}})");
     const auto hint = Spawn(R"({"components": {"Rectangle": {}, "Image": {},
         "UIInputAdjusterImage": {"m_GamepadImage": "pad", "m_GamepadPSImage": "ps", "m_KeyboardImage": "key"}}})");
     const auto sign = Spawn(R"({"components": {"WorldSprite": {},

@@ -22,6 +22,8 @@ struct InputHubTest : testing::Test, TestHub {
         Hub::InputMutedChanged.Subscribe([this](bool muted) { mutes.push_back(muted); });
     }
 
+    ~InputHubTest() override { Stop(); } // while the lists below can still be written
+
     static std::string EnabledMaps() {
         std::vector<std::string> names;
         for (const Ref<ActionSet>& set : Input::ActionSets())
