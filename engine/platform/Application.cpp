@@ -1,5 +1,6 @@
 #include "engine/platform/Application.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/animation/Tweens.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/console/Console.h"
@@ -43,6 +44,7 @@ void Application::Frame() {
     DelayedCalls::RunDue();
     Routines::Serve(Routines::Stage::Frame);
     Tweens::TickFrame();
+    Animator::AdvanceAll();
 
     // (position constraints, virtual camera)
     World::RunLateCallbacks();
