@@ -1,0 +1,9 @@
+#include "game/vehicle/ground/CarAffectors.h"
+
+namespace game {
+
+Event<float> CarAffectors::AverageStuckValueChanged;
+
+STARTUP_HOOK(Registration, [] { CarAffectors::AverageStuckValueChanged.Clear(); });
+
+} // namespace game
