@@ -5,7 +5,33 @@
 
 namespace game {
 
-enum class SurfaceType { CentralRoad, Roadside, Grass, Mud, Ice, Coal, RailwayGravel, WaterSurface, MetalSurface, ConcreteSurface, DenseGreenery, Grains, BumpWood, TunnelBumpWood, Potholes, SlippySand, SlippySandNoSkids, AsphaltGravel, LargeTrunk, Wooden, Ceramic, DryGrass, Rock };
-DESCRIBE_ENUM(SurfaceType, CentralRoad, Roadside, Grass, Mud, Ice, Coal, RailwayGravel, WaterSurface, MetalSurface, ConcreteSurface, DenseGreenery, Grains, BumpWood, TunnelBumpWood, Potholes, SlippySand, SlippySandNoSkids, AsphaltGravel, LargeTrunk, Wooden, Ceramic, DryGrass, Rock)
+enum class SurfaceType {
+    CentralRoad,
+    Roadside,
+    Grass,
+    Mud,
+    Ice,
+    Coal,
+    RailwayGravel,
+    WaterSurface,
+    MetalSurface,
+    ConcreteSurface,
+    DenseGreenery,
+    Grains,
+    BumpWood,
+    TunnelBumpWood,
+    Potholes,
+    SlippySand,
+    SlippySandNoSkids,
+    AsphaltGravel,
+    LargeTrunk,
+    Wooden,
+    Ceramic,
+    DryGrass,
+    Rock
+};
+DESCRIBE_ENUM(SurfaceType, CentralRoad, Roadside, Grass, Mud, Ice, Coal, RailwayGravel, WaterSurface, MetalSurface,
+              ConcreteSurface, DenseGreenery, Grains, BumpWood, TunnelBumpWood, Potholes, SlippySand, SlippySandNoSkids,
+              AsphaltGravel, LargeTrunk, Wooden, Ceramic, DryGrass, Rock)
 
 } // namespace game

@@ -39,7 +39,8 @@ void ApplySurface(WheelComponent& wheel, const SurfacePreset& surface) {
 Ref<WheelPhysicsModifier> ModifierFor(const WheelInterface& wheel, const Object& hit) {
     if (const auto own = hit.Get<WheelPhysicsModifier>())
         return own;
-    return wheel.HitPoint().y < WheelPhysicsModifier::AreaLiquidLevel ? WheelPhysicsModifier::AreaLiquidSettings : nullptr;
+    return wheel.HitPoint().y < WheelPhysicsModifier::AreaLiquidLevel ? WheelPhysicsModifier::AreaLiquidSettings
+                                                                      : nullptr;
 }
 
 template <class Value>
@@ -140,8 +141,9 @@ GroundDetection::Ground GroundDetection::GetCurrentSurfaceMap(const WheelInterfa
     if (!state.isEnabled)
         return {};
     if (!groundDetectionPreset) {
-        vehicleController->LogOnce(LogLevel::Error, "GroundDetectionPreset is required but is null. Go to "
-                                                    "VehicleController > FX > Grnd. Det. and assign a GroundDetectionPreset.");
+        vehicleController->LogOnce(LogLevel::Error,
+                                   "GroundDetectionPreset is required but is null. Go to "
+                                   "VehicleController > FX > Grnd. Det. and assign a GroundDetectionPreset.");
         return {};
     }
     const Collider* hit = wheel.HitCollider().Get();
@@ -155,8 +157,9 @@ GroundDetection::Ground GroundDetection::GetCurrentSurfaceMap(const WheelInterfa
             return *ground;
     }
     if (!groundDetectionPreset->fallbackSurfacePreset)
-        vehicleController->LogOnce(LogLevel::Error, Format("Fallback surface map of ground detection preset {} not assigned.",
-                                                           groundDetectionPreset->Name()));
+        vehicleController->LogOnce(
+            LogLevel::Error,
+            Format("Fallback surface map of ground detection preset {} not assigned.", groundDetectionPreset->Name()));
     return {.surfacePreset = groundDetectionPreset->fallbackSurfacePreset};
 }
 

@@ -25,7 +25,8 @@ protected:
             {"name": "Pond", "template": "ground/Water", "position": [50, 0, 0], "scale": [20, 1, 9]},
             {"name": "Rig", "position": [-10, 0, 0], "components": {"RigidBody": {"isKinematic": true}}, "children": [
                 {"name": "Wheel", "components": {"WheelController": {"enabled": false}}, "children": [
-                    {"name": "Sensor", "template": "vehicle/WheelSensor", "position": [0, 0, 0]}]}]}])");
+                    {"name": "Sensor", "template": "vehicle/WheelSensor", "position": [0, 0, 0],
+                     "components": {"TerrainDetector": {"m_ConnectedWheel": ".."}}}]}]}])");
         sensor = World::FindObject("Sensor");
         MoveTo(-10);
     }
@@ -43,7 +44,8 @@ protected:
 };
 
 TEST_F(SurfaceSensingTest, TheSurfaceEnteredLastWins) {
-    for (const auto& [x, index] : {std::pair(5.0f, k_Grass), {15, k_Mud}, {5, k_Grass}, {35, k_Road}, {25, k_Mud}, {15, k_Grass}}) {
+    for (const auto& [x, index] :
+         {std::pair(5.0f, k_Grass), {15, k_Mud}, {5, k_Grass}, {35, k_Road}, {25, k_Mud}, {15, k_Grass}}) {
         EXPECT_EQ(MoveTo(x), index) << x;
         game.Frames(40);
         EXPECT_EQ(MoveTo(x), index) << "after the echo at " << x;
@@ -83,12 +85,14 @@ TEST_F(SurfaceSensingTest, AnUnknownSurfaceIsTheLastRoadAndANegativeIndexChanges
 TEST_F(SurfaceSensingTest, TheWaterProbeTellsOfEachChangeOfLevel) {
     WaterDetector& probe = *sensor->Get<WaterDetector>();
     std::string events;
-    for (const auto& [event, name] : {std::pair(&probe.OnWaterEntered, "in "), {&probe.OnWaterExited, "out "},
-                                      {&probe.OnMovedToDeepWater, "down "}, {&probe.OnReturnedFromDeepWater, "up "}})
+    for (const auto& [event, name] : {std::pair(&probe.OnWaterEntered, "in "),
+                                      {&probe.OnWaterExited, "out "},
+                                      {&probe.OnMovedToDeepWater, "down "},
+                                      {&probe.OnReturnedFromDeepWater, "up "}})
         event->Subscribe([&events, name](auto) { events += name; });
 
-    const std::pair<float, const char*> steps[] = {{-0.05f, "in "}, {-0.2f, "down "}, {0.1f, "up "}, {1, "out "},
-                                                   {-1, "in down "}, {1, "up out "}, {-1, "in down "}};
+    const std::pair<float, const char*> steps[] = {{-0.05f, "in "},  {-0.2f, "down "}, {0.1f, "up "},   {1, "out "},
+                                                   {-1, "in down "}, {1, "up out "},   {-1, "in down "}};
     for (const auto& [y, expected] : steps) {
         MoveTo(50, y);
         EXPECT_EQ(std::exchange(events, {}), expected) << y;

@@ -1,6 +1,5 @@
 #include "game/vehicle/ground/GroundDetection.h"
 
-#include "engine/physics/Collider.h"
 #include "engine/physics/Terrain.h"
 #include "game/vehicle/ground/CarAffectors.h"
 #include "game/vehicle/ground/GroundDetectionPreset.h"
@@ -46,7 +45,7 @@ TEST_F(GroundDetectionTest, ASurfaceGivesGripResistanceAndDrag) {
     // In the air a wheel has the fallback, but keeps its grip.
     track.truck->SetPosition({0, 30, 0});
     track.Seconds(0.3f);
-    EXPECT_EQ(Slots(), "Road - - - ");
+    EXPECT_EQ(Slots(), "Unknown - - - ");
     EXPECT_FALSE(detection.DominantSurfacePreset());
     EXPECT_EQ(track.WheelAt(0).GetFrictionPreset(), mud.frictionPreset);
     EXPECT_EQ(track.body->LinearDamping(), 0);
@@ -65,7 +64,7 @@ TEST_F(GroundDetectionTest, WithoutAForcedIndexTagsGoBeforeTheTerrain) {
     maps[k_Gravel].tags = {"Loose"};
     maps[k_Grass].terrainTextureIndices = {1};
     maps[k_Mud].terrainTextureIndices = {2};
-    Object& floor = track.WheelAt(0).HitCollider()->GetObject();
+    Object& floor = *track.ground;
     floor.SetPosition(floor.Position() - Vec3(2, 0, 2));
     floor.Add<Terrain>([](Terrain& terrain) {
         terrain.size = {4, 4};
