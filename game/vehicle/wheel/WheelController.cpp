@@ -92,6 +92,7 @@ void WheelController::Step() {
 }
 
 void WheelController::UpdateHitPointNow() {
+    _hold.Release(); // or it would pull towards the old place
     if (_initialized)
         ProbeGround();
 }
@@ -320,6 +321,7 @@ void WheelController::OnPhysicsStep() {
 }
 
 void WheelController::OnDisable() {
+    _hold.Release();
     if (_wheelControllerManager)
         _wheelControllerManager->Deregister(*this);
 }
@@ -336,6 +338,8 @@ void WheelController::JoinManager() {
 void WheelController::Validate(Validation& validation) {
     if (!targetRigidbody && !GetObject().FindInParents<RigidBody>())
         validation.Error("The wheel has no RigidBody above it.");
+    if (!Near(GetObject().Scale(), Vec3(1)))
+        validation.Error("The wheel is scaled; give its size as radius and width.");
 }
 
 } // namespace game

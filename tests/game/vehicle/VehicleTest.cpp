@@ -1,3 +1,4 @@
+#include "engine/render/ReflectionProbe.h"
 #include "engine/scene/Validation.h"
 #include "game/vehicle/Brakes.h"
 #include "game/vehicle/SceneBrightnessProvider.h"
@@ -31,6 +32,13 @@ TEST(Vehicle, SwitchesOnAgainOnlyWhatItSwitchedOff) {
     EXPECT_TRUE(track.Engine().IsActive());
     EXPECT_TRUE(track.truck->FindChild("Glow")->IsActive());
     EXPECT_FALSE(track.vehicle->steering->IsActive());
+}
+
+TEST(Vehicle, ItsReflectionProbeRestsWithIt) {
+    TestTrack track({.changes = R"("components": {"ReflectionProbe": {}, "VehicleReflectionProbe": {}})"});
+    EXPECT_EQ(track.truck->Get<ReflectionProbe>()->mode, ProbeMode::Realtime);
+    track.vehicle->SetEnabled(false);
+    EXPECT_EQ(track.truck->Get<ReflectionProbe>()->mode, ProbeMode::Baked);
 }
 
 TEST(Vehicle, StaysOnItsWheelsWithTheEngineDisabled) {

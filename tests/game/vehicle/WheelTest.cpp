@@ -61,6 +61,47 @@ TEST(Wheel, AParkedTruckRidesAlongOnMovingGround) {
     EXPECT_NEAR(track.body->Position().x, deck->Position().x, 0.05f);
 }
 
+TEST(Wheel, AParkedTruckIsNotPulledBackAfterATeleport) {
+    TestTrack track;
+    track.Seconds(2);
+    track.truck->SetActive(false);
+    track.truck->SetPosition({50, 0.07f, 0});
+    track.truck->SetActive(true);
+    EXPECT_FALSE(track.RunUntil([&] { return std::abs(track.body->Velocity().x) > 0.01f; }, 1));
+}
+
+TEST(Wheel, PushesBackOnTheBodyThatItDrivesOn) {
+    TestTrack track({.dropHeight = 0.2f});
+    const auto sled = track.Spawn(R"({"position": [0, 0.1, 10], "components": {"RigidBody": {"mass": 3600},
+        "BoxCollider": {"size": [4, 0.2, 30], "material": {"friction": 0}}}})");
+    track.Seconds(1);
+    track.AccelerateTo(15);
+    EXPECT_NEAR(sled->Get<RigidBody>()->Velocity().z, -0.5f * track.body->Velocity().z, 0.2f);
+}
+
+TEST(Wheel, CamberFollowsTheSpringOrTheSolidAxle) {
+    TestTrack track({.tilt = {0, 0, 12}, .changes = R"("children": [{"name": "FrontLeft", "components": {
+        "CamberController": {"camberCurve": [[0, 0], [1, -10]]}}}])"});
+    track.vehicle->powertrain->wheelGroups[1].isSolid = true;
+    track.Seconds(2);
+    EXPECT_NEAR(track.WheelAt(0).Camber(), -10 * track.WheelAt(0).SpringCompression(), 0.01f);
+    const float rise = track.WheelAt(3).SpringLength() - track.WheelAt(2).SpringLength();
+    EXPECT_GT(rise, 0.01f);
+    EXPECT_NEAR(track.WheelAt(3).Camber(), rise / 1.7f * k_RadiansToDegrees, 0.01f);
+    EXPECT_EQ(track.WheelAt(2).Camber(), -track.WheelAt(3).Camber());
+}
+
+TEST(Wheel, SkiddingWearsItsGripAway) {
+    TestTrack track({.changes = R"("children": [{"name": "RearLeft", "components": {"TyreWear": {"wearRate": 10}}}])"});
+    track.Seconds(1);
+    const float grip = track.WheelAt(2).LateralFrictionGrip();
+    EXPECT_EQ(grip, track.WheelAt(3).LateralFrictionGrip());
+    track.AccelerateTo(50);
+    track.Controls().handbrake = 1;
+    track.Seconds(3);
+    EXPECT_NEAR(track.WheelAt(2).LateralFrictionGrip(), grip - 0.4f, 0.001f);
+}
+
 TEST(VirtualBumps, ComeOnlyWithSpeedAndEndWithTheSurface) {
     const auto highest = [](VirtualBumpGenerator& bumps, float speed) {
         float height = 0;
