@@ -16,7 +16,7 @@ Ref<SoundSource> PlacedSound::Play() const {
     source->pitch = pitch;
     source->loop = isLoop;
     source->spatialBlend = 1;
-    source->minDistance = 30; // m: farther than the camera is from the truck
+    source->minDistance = 30; // m
     if (isLoop)
         source->SetTime(Random::Range(0.0f, length));
     else // The clip plays in real time, the delay counts game time.
