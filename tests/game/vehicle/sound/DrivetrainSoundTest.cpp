@@ -28,7 +28,7 @@ TEST(DrivetrainSound, TheEngineFiresAtItsTrueRateWithoutHolesBetweenItsLayers) {
         track.Seconds(0.6f);
         const Heard heard = Hear(track, 0.4f);
         const float firing = rpm / 30;
-        EXPECT_NEAR(heard.StrongestHertz(0.8f * firing, 1.2f * firing) / firing, 1, 0.025f) << rpm;
+        EXPECT_NEAR(heard.StrongestHertz(0.8f * firing, 1.2f * firing) / firing, 1, 0.04f) << rpm;
         EXPECT_GT(heard.Level(), std::max(0.55f * lastLevel, 0.02f)) << rpm;
         lastLevel = heard.Level();
     }

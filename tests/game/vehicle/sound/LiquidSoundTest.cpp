@@ -58,8 +58,11 @@ TEST(LiquidSound, SpeedAndDepthChooseTheSplash) {
         WaterSurfaceType type;
         float speed, depth;
         const char* clip;
-    } cases[] = {{Water, 3.9f, 1, nullptr},   {Water, 7.9f, 1, "SplashSmall"}, {Water, 8, 0.7f, "SplashBig"},
-                 {Water, 8, 1, "SplashGiant"}, {Mud, 9, 1, "MudSplashBig"}};
+    } cases[] = {{Water, 3.9f, 1, nullptr},
+                 {Water, 7.9f, 1, "SplashSmall"},
+                 {Water, 8, 0.7f, "SplashBig"},
+                 {Water, 8, 1, "SplashGiant"},
+                 {Mud, 9, 1, "MudSplashBig"}};
     for (const auto& it : cases) {
         track.body->SetVelocity(it.speed * k_Forward);
         splashes.PlaySplash(it.type, it.depth);
