@@ -12,6 +12,7 @@ public:
     bool HasHornSkill() const { return false; }
 
     static inline bool SkillInputSuppressed = false;
+    static inline Delegate<bool()> PrimarySkillSuppressor;
     static inline bool UseFlyingStart = false;
 };
 

@@ -1,0 +1,15 @@
+// Reconciles the save with its copy in the cloud. There is no cloud yet, so nothing is ever pending.
+#pragma once
+
+#include "game/Game.h"
+
+namespace game {
+
+class CloudSaveSync {
+public:
+    static bool IsInitialSyncPending() { return false; }
+    static float GetStartupWaitSeconds() { return 0; }
+    static void ApplyPendingCloudSave() {}
+};
+
+} // namespace game

@@ -1,0 +1,15 @@
+// Compiles a scene's shaders behind the black cover. The warm-up itself doesn't exist yet.
+#pragma once
+
+#include "game/Game.h"
+
+namespace game::Core {
+
+class ShaderWarmupController {
+public:
+    static bool IsWarmingUp() { return false; }
+    static int WarmedCount() { return 0; }
+    static int TotalCount() { return 0; }
+};
+
+} // namespace game::Core

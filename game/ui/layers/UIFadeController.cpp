@@ -1,0 +1,116 @@
+#include "game/ui/layers/UIFadeController.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/canvas/OpacityGroup.h"
+#include "game/audio/AudioManager.h"
+#include "game/foundation/localisation/TranslatedText.h"
+#include "game/input/InputController.h"
+#include "game/rendering/GpuBenchmark.h"
+#include "game/rendering/ShaderWarmupController.h"
+#include "game/ui/UIManager.h"
+
+namespace game {
+
+DESCRIBE(UIFadeController) {
+    BASE(Component);
+    FIELD(m_FadeCanvasGroup);
+    FIELD(m_LoadingText);
+    FIELD(m_ZoneText);
+    OPERATION(IsOpaque);
+}
+
+STARTUP_HOOK(Registration, UIFadeController::ResetStatics);
+
+namespace {
+
+// Of a fade to clear: the player is back in control while the cover is still mostly dark.
+constexpr float k_InputResumesAt = 0.3f;
+
+void Show(Ref<TranslatedText> label, bool isShown) {
+    if (label)
+        label->GetObject().SetActive(isShown);
+}
+
+} // namespace
+
+void UIFadeController::Init() {
+    InputController::IsFadeInProgress = true;
+    SetFadeAlpha(1);
+    GetObject().SetActive(true);
+    m_Reveal = StartRoutine(Reveal());
+}
+
+Routine UIFadeController::Reveal() {
+    using Warmup = Core::ShaderWarmupController;
+    co_await EndOfFrame{};
+    while (Warmup::IsWarmingUp() || Core::GpuBenchmark::IsPending()) {
+        Show(m_LoadingText, true);
+        m_LoadingText->ExtraSuffix =
+            Warmup::IsWarmingUp() ? Format(" {0}/{1}", Warmup::WarmedCount(), Warmup::TotalCount()) : "";
+        co_await NextFrame{};
+    }
+    m_LoadingText->ExtraSuffix.clear();
+    FadeOut(UIManager::SceneTransitionTime, 0, nullptr);
+}
+
+void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeComplete) {
+    m_Reveal.Stop(); // it would replace this fade, and the scene would never be left
+    AudioManager::FadeOutMusic(transitionTime);
+    InputController::IsFadeInProgress = true;
+    GetObject().SetActive(true);
+    SetFadeAlpha(0);
+    const auto onBlack = [this, onFadeComplete] {
+        Show(m_LoadingText, true);
+        ShowPendingZoneName();
+        StartRoutine(CallAtEndOfFrame(onFadeComplete));
+    };
+    Tween& fade = RestartFade();
+    fade.To(m_FadeCanvasGroup->alpha, 1, transitionTime).Call(onBlack);
+    fade.OnUpdate([&fade] { AudioManager::UpdateTransitionVolumes(1 - fade.Progress()); });
+    fade.OnComplete(AudioManager::ClearMusicObject);
+}
+
+void UIFadeController::FadeOut(float transitionTime, float fadeDelay, Delegate<void()> onFadeComplete) {
+    SetFadeAlpha(1);
+    Show(m_LoadingText, false);
+    Show(m_ZoneText, false);
+    const auto onClear = [this, onFadeComplete] {
+        GetObject().SetActive(false); // first, for the callback may begin the next fade
+        if (onFadeComplete)
+            onFadeComplete();
+    };
+    Tween& fade = RestartFade();
+    fade.Wait(fadeDelay).To(m_FadeCanvasGroup->alpha, 0, transitionTime).Call(onClear);
+    fade.At(fadeDelay + k_InputResumesAt * transitionTime).Call([] { InputController::IsFadeInProgress = false; });
+    fade.OnUpdate([&fade] { AudioManager::UpdateTransitionVolumes(fade.Progress()); });
+}
+
+Tween& UIFadeController::RestartFade() {
+    if (m_FadeSequence)
+        m_FadeSequence->Kill();
+    m_FadeSequence = Tween::Start(*this, TweenClock::Unscaled);
+    return *m_FadeSequence;
+}
+
+Routine UIFadeController::CallAtEndOfFrame(Delegate<void()> callback) {
+    co_await EndOfFrame{};
+    if (callback)
+        callback();
+}
+
+bool UIFadeController::IsOpaque() const {
+    return GetObject().IsActiveSelf() && m_FadeCanvasGroup->alpha >= 1;
+}
+
+void UIFadeController::SetFadeAlpha(float alpha) {
+    m_FadeCanvasGroup->alpha = alpha;
+}
+
+void UIFadeController::ShowPendingZoneName() {
+    if (!m_ZoneText || s_PendingZoneName.empty())
+        return;
+    Show(m_ZoneText, true);
+    m_ZoneText->UpdateKeys(std::exchange(s_PendingZoneName, {}));
+}
+
+} // namespace game

@@ -1,0 +1,49 @@
+#include "game/ui/title/UIMainMenuPanelView.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/canvas/Rectangle.h"
+#include "engine/input/Input.h"
+#include "game/foundation/scenes/QuorinSceneManager.h"
+#include "game/input/InputController.h"
+
+namespace game {
+
+DESCRIBE(UIMainMenuPanelView) {
+    BASE(UIPanelViewBase);
+    FIELD(m_PromptFace);
+}
+
+namespace {
+constexpr float k_PressDepth = 6;
+constexpr float k_PressSeconds = 0.06f;
+constexpr float k_ReleaseSeconds = 0.12f;
+} // namespace
+
+void UIMainMenuPanelView::IsVisibleChanged() {
+    if (IsVisible())
+        InputController::MenuInput().Accept.performed.Subscribe(this, &UIMainMenuPanelView::OnAccept);
+    else
+        Clear();
+}
+
+void UIMainMenuPanelView::Clear() {
+    if (InputController::InputActions())
+        InputController::MenuInput().Accept.performed.UnsubscribeAllOf(this);
+}
+
+// A touch screen has no Accept: a tap, or a click, anywhere stands for it.
+void UIMainMenuPanelView::OnFrame() {
+    if (Input::Pointer().wentDown && InputController::MenuInput().Accept.IsEnabled())
+        StartGame();
+}
+
+void UIMainMenuPanelView::StartGame() {
+    if (InputController::IsFadeInProgress)
+        return;
+    Tween::Start(*this, TweenClock::Unscaled)
+        .To(m_PromptFace->anchoredPosition.y, -k_PressDepth, k_PressSeconds)
+        .To(m_PromptFace->anchoredPosition.y, 0, k_ReleaseSeconds, Ease::OutBack);
+    QuorinSceneManager::LeaveScene(QuorinSceneManager::OpenDefaultLevel);
+}
+
+} // namespace game
