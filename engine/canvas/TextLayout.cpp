@@ -9,6 +9,7 @@ namespace {
 using Glyph = TextLayout::Glyph;
 using Line = std::span<Glyph>;
 
+constexpr float k_SpriteMargin = 0.08f; // em
 constexpr float k_ShrinkStep = 0.97f;
 constexpr float k_FitTolerance = 0.01f;
 
@@ -31,7 +32,7 @@ std::vector<Glyph> ChooseGlyphs(std::span<const MarkedLetter> letters, Ref<Font>
     for (const MarkedLetter& letter : letters) {
         Glyph& glyph = glyphs.emplace_back(Glyph{letter});
         if (letter.sprite) {
-            glyph.advance = TextLayout::k_SpriteHeight * letter.sprite->Aspect();
+            glyph.advance = TextLayout::k_SpriteHeight * letter.sprite->Aspect() + 2 * k_SpriteMargin;
             continue;
         }
         const char32_t shown = letter.codePoint == U'\u00A0' ? U' ' : letter.codePoint;

@@ -9,7 +9,6 @@ namespace game {
 DESCRIBE(BrightnessController) {
     STATE(s_Volume);
     OPERATION(Brightness);
-    OPERATION(SetBrightness);
 }
 
 STARTUP_HOOK(AfterFirstScene, BrightnessController::Initialize);

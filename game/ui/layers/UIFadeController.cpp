@@ -17,6 +17,7 @@ DESCRIBE(UIFadeController) {
     FIELD(m_LoadingText);
     FIELD(m_ZoneText);
     OPERATION(IsOpaque);
+    OPERATION(SetPendingZoneName);
 }
 
 STARTUP_HOOK(Registration, UIFadeController::ResetStatics);
