@@ -13,7 +13,7 @@ namespace {
 constexpr std::array<std::string_view, 8> k_SlotPaints{"_BodyColor", "_RoofColor", "_TrimColor", "_GlassColor",
                                                        "_DarkColor", "_LampColor", "_TailColor", "_GlowColor"};
 static_assert(k_SlotPaints.size() + 1 == std::size_t(ColorSlot::Count));
-constexpr float k_GlowShine = 1.4f;
+constexpr float k_GlowShine = 1.0f;
 
 // The blocks that hold for one material of a drawable, the strongest first.
 struct PropertyChain {

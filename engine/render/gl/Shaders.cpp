@@ -166,9 +166,9 @@ float Noise(vec2 p) {
 
 // Two drifting patterns; the water catches the sky where both are high.
 float Glints() {
-    vec2 p = v_World.xz * vec2(1.1, 0.32);
+    vec2 p = v_World.xz * vec2(1.5, 0.45);
     float crest = Noise(p + time * vec2(0.21, -0.13)) * Noise(p * 1.7 + time * vec2(-0.33, -0.24));
-    return 0.07 * smoothstep(0.2, 0.3, crest) + 0.3 * smoothstep(0.6, 0.66, crest);
+    return 0.035 * smoothstep(0.15, 0.35, crest) + 0.24 * smoothstep(0.6, 0.67, crest);
 }
 #endif
 
