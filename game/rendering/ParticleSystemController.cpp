@@ -1,0 +1,26 @@
+#include "game/rendering/ParticleSystemController.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/render/particles/ParticleSystem.h"
+
+namespace game {
+
+DESCRIBE(ParticleSystemController) {
+    BASE(Component);
+    FIELD(triggerTag);
+    FIELD(rodMax);
+}
+
+void ParticleSystemController::OnTriggerEnter(Collider& other) {
+    if (other.GetObject().Tag() != triggerTag)
+        return;
+    GetObject().Get<ParticleSystem>()->rateOverDistance = rodMax;
+    m_IsInTrigger = true;
+}
+
+void ParticleSystemController::OnTriggerExit(Collider& other) {
+    if (other.GetObject().Tag() == triggerTag && std::exchange(m_IsInTrigger, false))
+        GetObject().Get<ParticleSystem>()->rateOverDistance = 0;
+}
+
+} // namespace game

@@ -1,0 +1,9 @@
+#include "game/vehicle/effects/Effect.h"
+
+namespace game {
+
+DESCRIBE(Effect) {
+    BASE(VehicleComponent);
+}
+
+} // namespace game
