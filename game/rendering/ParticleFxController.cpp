@@ -13,7 +13,9 @@ namespace {
 
 constexpr auto k_Alone = ParticleSystem::Children::Untouched;
 
-float ShareOf(float value, float low, float high) { return Clamp01((value - low) / std::max(high - low, 0.0001f)); }
+float ShareOf(float value, float low, float high) {
+    return Clamp01((value - low) / std::max(high - low, 0.0001f));
+}
 
 } // namespace
 
@@ -132,7 +134,9 @@ ParticleSystem& ParticleFxController::Particles() {
     return *m_ParticleSystem;
 }
 
-float ParticleFxController::SpeedShare(float speed) const { return ShareOf(speed, VehicleMinSpeed, VehicleMaxSpeed); }
+float ParticleFxController::SpeedShare(float speed) const {
+    return ShareOf(speed, VehicleMinSpeed, VehicleMaxSpeed);
+}
 
 float ParticleFxController::WheelDrivenRate(float bodySpeed) const {
     if (!m_InSurface || !targetWheel || bodySpeed >= MaxCarSpeed)
@@ -145,7 +149,9 @@ void ParticleFxController::ApplySizeScaling(float currentSpeed) {
     m_ParticleSystem->startSize = {factor * m_BaseSize.min, factor * m_BaseSize.max};
 }
 
-void ParticleFxController::RestoreBaseStartSize() { m_ParticleSystem->startSize = m_BaseSize; }
+void ParticleFxController::RestoreBaseStartSize() {
+    m_ParticleSystem->startSize = m_BaseSize;
+}
 
 void ParticleFxController::UpdateSuspension() {
     ParticleSystem& particles = *m_ParticleSystem;

@@ -19,7 +19,9 @@ DESCRIBE(ExhaustFlash) {
     OPERATION(Flash);
 }
 
-void ExhaustFlash::Flash(bool triggerEvent) { vehicleController->StartRoutine(FlashCoroutine(triggerEvent)); }
+void ExhaustFlash::Flash(bool triggerEvent) {
+    vehicleController->StartRoutine(FlashCoroutine(triggerEvent));
+}
 
 void ExhaustFlash::FlashWithChance(bool triggerEvent, float chance) {
     if (Random::Value() < chance)

@@ -22,8 +22,8 @@ class ExhaustFlash : public Effect {
     void VC_SetDefaults() override;
 
     std::vector<Ref<Light>> flashLights;
-    float flashChance = 0.2f;    // each time the engine meets its rev limiter
-    float flashDuration = 0.05f; // s, on average
+    float flashChance = 0.2f;                // each time the engine meets its rev limiter
+    float flashDuration = 0.05f;             // s, on average
     std::vector<Ref<Texture>> flashTextures; // each flame draws one for each flash
     std::vector<Ref<MeshRenderer>> meshRenderers;
 

@@ -7,7 +7,9 @@
 namespace game {
 namespace {
 
-FloatRange Raised(const FloatRange& range, float by) { return {range.min + by, range.max + by}; }
+FloatRange Raised(const FloatRange& range, float by) {
+    return {range.min + by, range.max + by};
+}
 
 } // namespace
 

@@ -13,7 +13,9 @@ constexpr std::array k_LightsByBit{&LightsMananger::brakeLights,    &LightsManan
                                    &LightsMananger::highBeamLights, &LightsMananger::leftBlinkers,
                                    &LightsMananger::rightBlinkers,  &LightsMananger::extraLights};
 
-bool Take(bool& request) { return std::exchange(request, false); }
+bool Take(bool& request) {
+    return std::exchange(request, false);
+}
 
 // Brake and tail lights may share a lamp: when one group goes off, the other must light it again.
 void Relight(VehicleLight& light) {

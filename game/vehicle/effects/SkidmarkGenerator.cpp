@@ -87,7 +87,8 @@ void SkidmarkGenerator::GenerateNewSkidmark() {
     const Ref<Object> section = Object::Create("SkidmarkContainer", settings.skidmarkContainer);
     section->SetPosition(wheel.wheelInterface->HitPoint());
     const Ref<MeshRenderer> renderer = section->Add<MeshRenderer>();
-    renderer->materials = {wheel.surfacePreset ? wheel.surfacePreset->GetSkidmarkMaterial() : settings.fallbackMaterial};
+    renderer->materials = {wheel.surfacePreset ? wheel.surfacePreset->GetSkidmarkMaterial()
+                                               : settings.fallbackMaterial};
     renderer->castShadows = false;
 
     _skidmarkDestroy = section->Add<SkidmarkDestroy>();

@@ -34,8 +34,9 @@ void SkidmarkManager::InitializeSkidmarks() {
     const Ref<GroundDetectionPreset> preset = vehicleController->groundDetection->groundDetectionPreset;
     if (!preset)
         return vehicleController->LogOnce(
-            LogLevel::Warning, "Trying to use SkidmarkManager without a GroundDetectionPreset assigned to the vehicle " +
-                                   vehicleController->GetObject().Name());
+            LogLevel::Warning,
+            "Trying to use SkidmarkManager without a GroundDetectionPreset assigned to the vehicle " +
+                vehicleController->GetObject().Name());
 
     skidmarkContainer = World::FindObject(k_ContainerName);
     if (!skidmarkContainer)
@@ -94,8 +95,9 @@ float SkidmarkManager::IntensityOf(const WheelComponent& wheel) const {
     const WheelInterface* tyre = wheel.wheelInterface.Get();
     if (!surface || !surface->drawSkidmarks || !tyre)
         return 0;
-    const float slip = std::max(0.0f, tyre->NormalizedLateralSlip() - vehicleController->lateralSlipThreshold) +
-                       std::max(0.0f, tyre->NormalizedLongitudinalSlip() - vehicleController->longitudinalSlipThreshold);
+    const float slip =
+        std::max(0.0f, tyre->NormalizedLateralSlip() - vehicleController->lateralSlipThreshold) +
+        std::max(0.0f, tyre->NormalizedLongitudinalSlip() - vehicleController->longitudinalSlipThreshold);
     const float load = Clamp01(3 * tyre->Load() / tyre->MaxLoad());
     const float intensity = Clamp01(surface->skidmarkBaseIntensity + slip * load * surface->slipFactor);
     return Clamp(globalSkidmarkIntensity * intensity, 0, maxSkidmarkAlpha);
