@@ -109,9 +109,10 @@ TEST(Driving, AHardLandingBottomsOutAndEndsUpright) {
 }
 
 TEST(Driving, SteadyDrivingAllocatesNothing) {
-    // Throttle bursts are routines, and starting a routine may allocate.
+    // Throttle bursts are routines, and starting a routine may allocate; so may a new section of skid marks.
     TestTrack track({.changes = R"("components": {"VehicleController": {"soundManager": {
-        "engineBurstsComponent": {"active": false}}}})"});
+        "engineBurstsComponent": {"active": false}},
+        "effectsManager": {"skidmarkManager": {"maxTrisPerSection": 3000, "maxTotalTris": 6000}}}})"});
     track.AccelerateTo(88);
     track.Controls().throttle = 1;
     track.Seconds(3);
