@@ -33,6 +33,10 @@ CONSOLE_COMMAND("follow", "ROAD KMH", "Drives along that object's spline; below 
     line.KeepRunning([follower = RoadFollower(*road, line.Number(1))]() mutable { return follower.Drive(); });
 }
 
+CONSOLE_COMMAND("follow", "", "Stops following the road and lets go of the controls; the vehicle rolls on.") {
+    WorkControls(0, 0);
+}
+
 RoadFollower::RoadFollower(Ref<SplineContainer> road, float kmh)
     : m_Road(road), m_Speed(kmh / k_KmhPerMetrePerSecond) {}
 

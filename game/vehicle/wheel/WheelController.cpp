@@ -18,7 +18,8 @@ namespace {
 constexpr float k_Tiny = 1e-6f;
 constexpr float k_BumpStopDepth = 0.12f; // m
 
-void ForgetListeners() {
+void ResetStatics() {
+    WheelController::s_BottomOutCount = 0;
     WheelController::BottomOutImpulseApplied.Clear();
 }
 
@@ -41,7 +42,7 @@ Quat Turn(float degrees, const Vec3& axis) {
 
 } // namespace
 
-STARTUP_HOOK(Registration, ForgetListeners);
+STARTUP_HOOK(Registration, ResetStatics);
 
 DESCRIBE(WheelController) {
     BASE(WheelInterface);
@@ -69,6 +70,7 @@ DESCRIBE(WheelController) {
     FIELD(VisualMaxSpringLength);
     FIELD(damageMaxWobbleAngle);
     FIELD_AS("forcedTerrainIndex", _forcedTerrainIndex);
+    STATE(s_BottomOutCount);
 }
 
 void WheelController::Step() {
@@ -165,6 +167,7 @@ bool WheelController::CancelBottomOut(RigidBody& body) const {
     const float change = std::min(std::max(0.0f, fall) + Clamp(inward - fall, 0, 1.5f), inward);
     const Vec3 impulse = normal * (change * EffectiveMass(body, _anchor.position, normal));
     body.AddForceAtPoint(impulse, _anchor.position, ForceKind::Impulse);
+    ++s_BottomOutCount;
     BottomOutImpulseApplied.Raise(body, impulse, _anchor.position);
     return true;
 }
