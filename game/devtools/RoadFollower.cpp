@@ -12,7 +12,8 @@ namespace game {
 namespace {
 
 constexpr float k_LookAheadMetres = 5, k_LookAheadSeconds = 0.45f;
-constexpr float k_StoppedSpeed = 0.6f; // m/s; braking on to 0 would engage reverse
+constexpr float k_TurningSpeed = 2.5f, k_LegSeconds = 2; // m/s, s
+constexpr float k_StoppedSpeed = 0.6f;                   // m/s; braking on to 0 would engage reverse
 
 void WorkControls(float steering, float pedal) {
     VirtualPlayer::SetAxis("Steering", {steering, 0});
@@ -46,31 +47,56 @@ bool RoadFollower::Drive() {
         WorkControls(0, 0);
         return false;
     }
-    WorkControls(SteeringFor(*vehicle), m_Speed == 0 ? -1 : PedalFor(*vehicle));
+    const float here = m_Road->NearestT(vehicle->GetObject().Position());
+    if (m_Speed > 0 ? here >= 1 : here <= 0)
+        m_Speed = 0;
+    const Vec3 aim = AimFor(*vehicle, here);
+    const bool facesAim = aim.z > 0.5f * std::abs(aim.x);
+    if (m_Speed == 0)
+        WorkControls(SteeringFor(*vehicle, aim), -1);
+    else if (facesAim && !m_IsBackingUp)
+        WorkControls(SteeringFor(*vehicle, aim), PedalFor(*vehicle, std::abs(m_Speed)));
+    else
+        TurnRound(*vehicle, aim, facesAim);
     return true;
 }
 
-// Pure pursuit: the angle that takes the vehicle on an arc through a point ahead on the road.
-float RoadFollower::SteeringFor(const VehicleController& vehicle) const {
+Vec3 RoadFollower::AimFor(const VehicleController& vehicle, float here) const {
     const Object& body = vehicle.GetObject();
-    const SplineContainer& road = *m_Road;
-    const float here = road.NearestT(body.Position());
-    const float way = m_Speed != 0 ? m_Speed : Dot(road.Tangent(here), body.Forward());
+    const float way = m_Speed != 0 ? m_Speed : Dot(m_Road->Tangent(here), body.Forward());
     const float lookAhead = k_LookAheadMetres + k_LookAheadSeconds * vehicle.Speed();
-    const Vec3 aim = body.PointToLocal(road.Point(road.Advance(here, Sign(way) * lookAhead)));
-    if (aim.z <= 0)
-        return Sign(aim.x);
+    return body.PointToLocal(m_Road->Point(m_Road->Advance(here, Sign(way) * lookAhead)));
+}
 
-    const float curvature = 2 * aim.x / (Square(aim.x) + Square(aim.z));
+// Pure pursuit: the angle that takes the vehicle on an arc through the aim.
+float RoadFollower::SteeringFor(const VehicleController& vehicle, const Vec3& aim) {
+    const float curvature = 2 * aim.x / std::max(Square(aim.x) + Square(aim.z), 1.0f);
     const float degrees = std::atan(vehicle.wheelbase * curvature) * k_RadiansToDegrees;
     return Clamp(degrees / vehicle.steering->ReachAt(vehicle.Speed()), -1, 1);
 }
 
-float RoadFollower::PedalFor(const VehicleController& vehicle) {
-    const float lack = std::abs(m_Speed) - vehicle.SpeedSigned();
+float RoadFollower::PedalFor(const VehicleController& vehicle, float speed) {
+    const float lack = speed - vehicle.SpeedSigned();
     if (std::abs(lack) < 2)
         m_CruiseThrottle = Clamp01(m_CruiseThrottle + 0.3f * lack * Clock::FrameTime());
     return Clamp(m_CruiseThrottle + 0.4f * lack, -1, 1);
+}
+
+// Forwards and back in short legs, since no road is wide enough to do it in one.
+void RoadFollower::TurnRound(const VehicleController& vehicle, const Vec3& aim, bool facesAim) {
+    if (vehicle.SpeedSigned() > 2 * k_TurningSpeed) {
+        WorkControls(0, -1);
+        return;
+    }
+    m_LegSeconds += Clock::FrameTime();
+    if (m_LegSeconds > k_LegSeconds || facesAim) {
+        m_IsBackingUp = !m_IsBackingUp;
+        m_LegSeconds = 0;
+    }
+    const float direction = m_IsBackingUp ? -1 : 1;
+    const float lack = direction * k_TurningSpeed - vehicle.SpeedSigned();
+    // The pedal of the other direction would brake, and then change gear.
+    WorkControls(direction * Sign(aim.x), direction * Clamp01(0.4f * direction * lack));
 }
 
 } // namespace game

@@ -13,20 +13,25 @@ class VehicleController;
 
 class RoadFollower {
 public:
-    // A negative speed drives towards the road's start; 0 brakes to a standstill.
+    // A negative speed drives towards the road's start; 0 brakes to a standstill, and so does the road's end.
     RoadFollower(Ref<SplineContainer> road, float kmh);
 
     // Once a frame. False, with all controls let go, once it has stopped or the road or the vehicle is gone.
     bool Drive();
 
 private:
-    float SteeringFor(const VehicleController& vehicle) const;
+    // A point on the road ahead of the spline's t `here`, in the vehicle's frame.
+    Vec3 AimFor(const VehicleController& vehicle, float here) const;
+    static float SteeringFor(const VehicleController& vehicle, const Vec3& aim);
     // -1 full brake .. 1 full throttle.
-    float PedalFor(const VehicleController& vehicle);
+    float PedalFor(const VehicleController& vehicle, float speed);
+    void TurnRound(const VehicleController& vehicle, const Vec3& aim, bool facesAim);
 
     Ref<SplineContainer> m_Road;
     float m_Speed;              // m/s
     float m_CruiseThrottle = 0; // what it takes to hold the speed on this stretch
+    bool m_IsBackingUp = false;
+    float m_LegSeconds = 0;
 };
 
 } // namespace game
