@@ -9,6 +9,7 @@ namespace game {
 DESCRIBE(BrightnessController) {
     STATE(s_Volume);
     OPERATION(Brightness);
+    OPERATION(SetBrightness);
 }
 
 STARTUP_HOOK(AfterFirstScene, BrightnessController::Initialize);

@@ -5,6 +5,7 @@
 #include "engine/platform/Prefs.h"
 #include "engine/render/Quality.h"
 #include "game/foundation/GeneralMediator.h"
+#include "game/foundation/localisation/TranslationUtilities.h"
 #include "game/foundation/settings/BrightnessController.h"
 #include "game/foundation/startup/BuildMode.h"
 #include "game/foundation/startup/GameInitializer.h"
@@ -57,7 +58,9 @@ constexpr int k_TweenCapacity = 1000; // tweens and sequences together
 
 Data DefaultSetup() {
     const std::string& requested = GameSetup::RequestedDefaultLanguageCode;
-    return {.SelectedLanguageCode = requested.empty() ? Platform::SystemLanguage() : requested,
+    const Language system = TranslationUtilities::GetLanguageFromLocale(Platform::SystemLanguage());
+    return {.SelectedLanguageCode =
+                requested.empty() ? TranslationUtilities::GetLanguageIdFromLanguage(system) : requested,
             .QualityLevel = BuildMode::IsAndroidOnPC() ? GameSetup::GpuBenchmarkFastPcLevel : 0,
             .ResolutionX = Screen::Width(),
             .ResolutionY = Screen::Height(),

@@ -1,0 +1,27 @@
+#include "engine/canvas/Font.h"
+#include "engine/canvas/Text.h"
+#include "engine/render/Rendering.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/Scenes.h"
+#include "tests/support/TestGame.h"
+
+namespace test {
+namespace {
+
+TEST(Title, IsShownInTheDevicesLanguageAlsoWithoutItsFont) {
+    TestGame game;
+    game.options.language = "de_DE";
+    game.Restart();
+    Assets::Load<Font>("Fonts/Heading")->family = "Gone";
+    Scenes::Load("Menu");
+    game.Seconds(1.5f);
+    const Snapshot picture = Rendering::TakeSnapshot();
+
+    EXPECT_EQ(game.log.Take("Gone"), 1);
+    EXPECT_EQ(World::FindObject("Title/Story")->Get<Text>()->text, "Vor dem Regen");
+    const Snapshot::Pixel accent{0xf0, 0x62, 0x3e, 0xff}; // of the name's second line
+    EXPECT_GT(std::ranges::count(picture.pixels, accent), picture.pixels.size() / 500);
+}
+
+} // namespace
+} // namespace test
