@@ -85,6 +85,7 @@ struct EnumMember {
 };
 
 // The fields of described instances; see TypeInfo.
+void ReadField(Instance instance, const Json& member, Reading& reading);
 void ReadFields(Instance instance, const Json& json, Reading& reading);
 Json WriteFields(Instance instance);
 void CopyFields(Instance to, Instance from, const Remap& remap);

@@ -90,18 +90,21 @@ void TypeInfo::Add(OperationInfo operation) {
     m_Operations.push_back(std::move(operation));
 }
 
-void ReadFields(Instance instance, const Json& json, Reading& reading) {
-    for (const Json& member : json.Members()) {
-        try {
-            const FieldInfo* field = instance.type->FindField(member.Key());
-            if (field && IsCarried(*field))
-                field->kind->Read(field->In(instance.address).address, member, reading);
-            else if (member.Key() != "type")
-                reading.OnUnknownKey(member, *instance.type);
-        } catch (const JsonError& error) {
-            reading.OnError(error);
-        }
+void ReadField(Instance instance, const Json& member, Reading& reading) {
+    try {
+        const FieldInfo* field = instance.type->FindField(member.Key());
+        if (field && IsCarried(*field))
+            field->kind->Read(field->In(instance.address).address, member, reading);
+        else if (member.Key() != "type")
+            reading.OnUnknownKey(member, *instance.type);
+    } catch (const JsonError& error) {
+        reading.OnError(error);
     }
+}
+
+void ReadFields(Instance instance, const Json& json, Reading& reading) {
+    for (const Json& member : json.Members())
+        ReadField(instance, member, reading);
 }
 
 Json WriteFields(Instance instance) {

@@ -29,11 +29,23 @@ Ref<Object> ObjectReader::BuildTree(const Json& json, std::string name) {
 }
 
 void ObjectReader::ReadFields() {
-    for (const PendingFields& pending : std::exchange(m_Pending, {})) {
+    for (const PendingComponent& pending : std::exchange(m_Pending, {})) {
         if (!pending.component)
             continue; // an instance left it out
-        ContentReading reading(pending.fileRoot, &pending.component->GetObject());
-        Try([&] { engine::ReadFields(pending.component->Reflect(), *pending.fields, reading); });
+        const std::span layers(pending.layers);
+        for (size_t i = 0; i < layers.size(); ++i) {
+            ContentReading reading(layers[i].fileRoot, &pending.component->GetObject());
+            // What an instance replaces is not read: it may name something that the instance has left out.
+            const auto isReplaced = [&](const Json& member) {
+                return std::ranges::any_of(layers.subspan(i + 1), [&](const FieldLayer& later) {
+                    const Json* replacement = later.fields->Find(member.Key());
+                    return replacement && !replacement->IsObject();
+                });
+            };
+            for (const Json& member : layers[i].fields->Members())
+                if (!isReplaced(member))
+                    ReadField(pending.component->Reflect(), member, reading);
+        }
     }
 }
 
@@ -97,15 +109,19 @@ void ObjectReader::ApplyComponent(const Json& fields, Object& object, Object& fi
         delete component;
         return;
     }
+    if (!fields.IsObject())
+        fields.Fail(Format("the fields of {} stand in braces", fields.Key()));
     if (!component) {
         const TypeInfo* type = TypeInfo::Find(Split(fields.Key(), "#")[0]);
         if (!type || !type->IsA(Component::StaticType()) || !type->CanCreate())
             fields.Fail(Format("there is no component class \"{}\"", fields.Key()));
         component = static_cast<Component*>(type->Create().release());
         object.Attach(component);
+        m_Pending.push_back({component});
     }
     component->m_Source = fields.Source();
-    m_Pending.push_back({component, &fields, &fileRoot});
+    const auto pending = std::find_if(m_Pending.rbegin(), m_Pending.rend(), [&](auto& it) { return it.component == component; });
+    pending->layers.push_back({&fields, &fileRoot});
 }
 
 void ObjectReader::ApplyChildren(const Json& list, Object& parent, Object& fileRoot) {

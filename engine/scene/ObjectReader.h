@@ -22,10 +22,13 @@ public:
     void ReadFields();
 
 private:
-    struct PendingFields {
-        Ref<Component> component;
+    struct FieldLayer {
         const Json* fields;
         Ref<Object> fileRoot;
+    };
+    struct PendingComponent {
+        Ref<Component> component;
+        std::vector<FieldLayer> layers; // the template's first, then those of its instances
     };
 
     void Apply(const Json& json, Object& object, Object& fileRoot);
@@ -34,7 +37,7 @@ private:
     void ApplyComponent(const Json& fields, Object& object, Object& fileRoot);
     void ApplyChildren(const Json& list, Object& parent, Object& fileRoot);
 
-    std::vector<PendingFields> m_Pending;
+    std::vector<PendingComponent> m_Pending;
     std::vector<std::string> m_OpenTemplates;
 };
 

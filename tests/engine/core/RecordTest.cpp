@@ -34,7 +34,8 @@ DESCRIBE(Diary) {
 } // namespace
 
 TEST(Record, IsWrittenCompactlyAndReadsBackEqual) {
-    const std::string text = WriteRecord(Diary{"a\"\n", 638'000'000'000'000'001, 0.1f, Mood::Wild, {1, 2, 0.5f}, {4, 5}, 9});
+    const std::string text =
+        WriteRecord(Diary{"a\"\n", 638'000'000'000'000'001, 0.1f, Mood::Wild, {1, 2, 0.5f}, {4, 5}, 9});
     EXPECT_EQ(text, R"({"title":"a\"\n","ticks":638000000000000001,"weight":0.1,"mood":1,)"
                     R"("place":{"x":1,"y":2,"z":0.5},"pages":[4,5]})");
     EXPECT_EQ(WriteRecord(*ReadRecord<Diary>(text)), text);

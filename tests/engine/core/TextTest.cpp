@@ -20,7 +20,9 @@ TEST(Text, FormatsPlacesAndStyles) {
 TEST(Text, ConvertsUtf8AndReplacesWhatIsBroken) {
     EXPECT_EQ(ToCodePoints("aé日😀"), U"aé日😀");
     EXPECT_EQ(ToUtf8(U"aé日😀"), "aé日😀");
-    EXPECT_EQ(ToCodePoints("a\xe6\x97" "b\x80"), U"a\ufffdb\ufffd");
+    EXPECT_EQ(ToCodePoints("a\xe6\x97"
+                           "b\x80"),
+              U"a\ufffdb\ufffd");
 }
 
 } // namespace engine

@@ -1,5 +1,5 @@
-#include "engine/maths/Curve.h"
 #include "engine/maths/Maths.h"
+#include "engine/maths/Curve.h"
 
 #include <gmock/gmock.h>
 
@@ -16,7 +16,7 @@ TEST(Maths, TurnsAsTheAxesPromise) {
 
 TEST(Maths, EulerAnglesReadBackInOneForm) {
     const std::pair<Vec3, Vec3> cases[] = {
-        {{20, -30, 40}, {20, 330, 40}}, {{0, 180, 0}, {0, 180, 0}},  {{180, 0, 180}, {0, 180, 0}},
+        {{20, -30, 40}, {20, 330, 40}}, {{0, 180, 0}, {0, 180, 0}},   {{180, 0, 180}, {0, 180, 0}},
         {{90, 50, 20}, {90, 30, 0}},    {{-90, 10, 0}, {270, 10, 0}},
     };
     for (const auto& [given, read] : cases)

@@ -14,7 +14,9 @@ protected:
             {"name": "c", "components": {"Probe": {}}}])");
         loadCalls = Probe::TakeCalls();
     }
-    static Ref<Probe> Named(std::string_view name) { return World::FindObject(name, Search::IncludeInactive)->Get<Probe>(); }
+    static Ref<Probe> Named(std::string_view name) {
+        return World::FindObject(name, Search::IncludeInactive)->Get<Probe>();
+    }
     std::string Frame() {
         game.Frames();
         return Probe::TakeCalls();
@@ -69,7 +71,8 @@ TEST_F(LifeCycle, AFailingCallbackHarmsNobodyElse) {
     Frame();
     Named("a")->on["frame"] = [] { Ref<Object>()->Name(); };
     EXPECT_EQ(Frame(), "b.frame a.frame c.frame");
-    EXPECT_THAT(game.log.TakeErrors(), testing::ElementsAre("Probe on \"a\" failed in OnFrame: an absent Object was used"));
+    EXPECT_THAT(game.log.TakeErrors(),
+                testing::ElementsAre("Probe on \"a\" failed in OnFrame: an absent Object was used"));
 }
 
 TEST_F(LifeCycle, ASceneChangeEndsTheOldBeforeItBeginsTheNew) {
@@ -85,7 +88,8 @@ TEST_F(LifeCycle, ASceneChangeEndsTheOldBeforeItBeginsTheNew) {
     Scenes::AddScene("Next", R"({"children": [{"name": "n", "components": {"Probe": {}}}]})");
     Scenes::Load("Lost");
     Scenes::Load("Next");
-    EXPECT_EQ(Frame(), "b.frame a.frame c.frame a.disable c.disable a.destroy off.destroy c.destroy n.create n.enable b.Next");
+    EXPECT_EQ(Frame(),
+              "b.frame a.frame c.frame a.disable c.disable a.destroy off.destroy c.destroy n.create n.enable b.Next");
     EXPECT_EQ(World::Roots().size(), 2u);
 }
 

@@ -1,6 +1,6 @@
+#include "game/foundation/saving/SaveSlot.h"
 #include "engine/platform/Prefs.h"
 #include "engine/scene/ContentCheck.h"
-#include "game/foundation/saving/SaveSlot.h"
 #include "game/foundation/saving/SceneStoredData.h"
 #include "tests/support/TestGame.h"
 
@@ -47,7 +47,8 @@ TEST(SceneStoredData, TheContentCheckRefusesMissingAndRepeatedIds) {
         "PotentialStoredId#2": {"StoreState": true, "StoredId": "Ab3de"},
         "PotentialStoredId#3": {"StoreState": true},
         "PotentialStoredId#4": {}}})"));
-    EXPECT_THAT(game.log.TakeErrors(), testing::ElementsAre(testing::HasSubstr(".json:3:"), testing::HasSubstr(".json:4:")));
+    EXPECT_THAT(game.log.TakeErrors(),
+                testing::ElementsAre(testing::HasSubstr(".json:3:"), testing::HasSubstr(".json:4:")));
 }
 
 } // namespace test

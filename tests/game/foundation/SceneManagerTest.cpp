@@ -68,10 +68,11 @@ TEST(TimeFreeze, LastsWhileAnyOwnerHoldsAndEndsWithTheScene) {
 TEST(SceneTraveller, CarriesABodyOverAndDoesNotSendItStraightBack) {
     TestGame game;
     const auto scene = [](int id, int target, std::string_view targetScene) {
-        return Format(R"([{{"name": "Ball", "position": [0, 3, 0], "components": {{"RigidBody": {{}}, "SphereCollider": {{}}}}}},
+        return Format(
+            R"([{{"name": "Ball", "position": [0, 3, 0], "components": {{"RigidBody": {{}}, "SphereCollider": {{}}}}}},
                           {{"components": {{"BoxCollider": {{"isTrigger": true}}, "SceneTraveller": {{"ThisID": {},
                             "TargetID": {}, "sceneName": "{}", "SpawningPoint": ".", "TargetRigidbody": "Ball"}}}}}}])",
-                      id, target, targetScene);
+            id, target, targetScene);
     };
     Scenes::AddScene("There", "{\"children\": " + scene(2, 1, "Here") + "}");
     game.LoadScene(scene(1, 2, "There"), "Here");

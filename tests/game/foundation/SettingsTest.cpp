@@ -67,8 +67,11 @@ TEST(Settings, EachSetterRaisesOnlyWhatChangedAndARevertUndoesAll) {
 }
 
 TEST(Settings, TheBenchmarkChoosesTheQualityOfAFirstStart) {
-    const std::tuple<Profile, int, int> cases[] = {{Profile::Phone, 120, 0}, {Profile::Phone, 121, 1}, {Profile::Pc, 200, 0},
-                                                   {Profile::Pc, 201, 5},    {Profile::Desktop, 1, 5}};
+    const std::tuple<Profile, int, int> cases[] = {{Profile::Phone, 120, 0},
+                                                   {Profile::Phone, 121, 1},
+                                                   {Profile::Pc, 200, 0},
+                                                   {Profile::Pc, 201, 5},
+                                                   {Profile::Desktop, 1, 5}};
     for (const auto& [profile, result, quality] : cases) {
         TestGame game({}, profile);
         StartSettings(game);
@@ -97,7 +100,7 @@ TEST(Settings, BrightnessIsAnExposureThatSurvivesSceneLoads) {
 TEST(Settings, FrameRatesAreWholeNumbersOfRefreshes) {
     using Core::RealFrameRates;
     const std::tuple<double, int, Core::RealFrameRate, int> cases[] = {
-        {60, 30, {2, 30, 30}, 30},       {90, 60, {2, 45, 45}, 90},   {144, 60, {3, 48, 48}, 72},
+        {60, 30, {2, 30, 30}, 30},       {90, 60, {2, 45, 45}, 90},     {144, 60, {3, 48, 48}, 72},
         {59.94, 60, {1, 59.94, 60}, 60}, {60, 1000, {1, 60, 60}, 1000}, {NAN, 24, {3, 20, 20}, 30},
         {144, 29, {5, 28.8, 29}, 29},    {165, 29, {6, 27.5, 28}, 33}};
     for (const auto& [refresh, request, step, atLeast] : cases) {

@@ -26,7 +26,9 @@ TEST(Startup, BootsThroughThePreloaderAndLeavesNothingBehind) {
 TEST(Startup, LayersRunInTheirOrderWhateverFails) {
     TestGame game;
     std::string calls;
-    const auto note = [&](InitLayer layer, char letter) { GameInitializer::Register(layer, [&, letter] { calls += letter; }); };
+    const auto note = [&](InitLayer layer, char letter) {
+        GameInitializer::Register(layer, [&, letter] { calls += letter; });
+    };
     note(InitLayer::Input, '?'); // lost: there is no initialiser yet
 
     game.Spawn(R"({"components": {"GameInitializer": {}}})");
@@ -43,8 +45,9 @@ TEST(Startup, LayersRunInTheirOrderWhateverFails) {
     note(InitLayer::GameSetup, 'g');
 
     EXPECT_EQ(calls, "abcdefg");
-    EXPECT_THAT(game.log.TakeErrors(),
-                testing::ElementsAre("Error during initialization of layer UI, continuing with the remaining steps.", "burst"));
+    EXPECT_THAT(
+        game.log.TakeErrors(),
+        testing::ElementsAre("Error during initialization of layer UI, continuing with the remaining steps.", "burst"));
     EXPECT_EQ(Physics::Mode(), PhysicsMode::Scripted);
     game.Frames();
     EXPECT_EQ(Physics::Mode(), PhysicsMode::FixedStep);
