@@ -120,7 +120,8 @@ void ObjectReader::ApplyComponent(const Json& fields, Object& object, Object& fi
         m_Pending.push_back({component});
     }
     component->m_Source = fields.Source();
-    const auto pending = std::find_if(m_Pending.rbegin(), m_Pending.rend(), [&](auto& it) { return it.component == component; });
+    const auto pending =
+        std::find_if(m_Pending.rbegin(), m_Pending.rend(), [&](auto& it) { return it.component == component; });
     pending->layers.push_back({&fields, &fileRoot});
 }
 
