@@ -1,4 +1,4 @@
-// The optional modules of a vehicle.
+// Runs the modules that the wrappers on the vehicle's object hold, in the order in which the object lists them.
 #pragma once
 
 #include "game/vehicle/ManagerVehicleComponent.h"
@@ -9,7 +9,7 @@ class ModuleManager : public ManagerVehicleComponent {
     DESCRIBED(ModuleManager)
 
 protected:
-    void FillComponentList() override {}
+    void FillComponentList() override;
 };
 
 } // namespace game

@@ -1,0 +1,10 @@
+#include "game/vehicle/modules/MassAffector.h"
+
+namespace game {
+
+DESCRIBE(MassAffector) {
+    BASE(Component);
+    FIELD(mass);
+}
+
+} // namespace game
