@@ -43,7 +43,7 @@ struct Fitted : TestTrack {
 
 TEST(VehicleModules, PowerFactorsMultiplyAndLeaveWithTheirModules) {
     Fitted track(R"("SpeedLimiterModuleWrapper": {"module": {"speedLimit": 40, "speedUnits": "kmh"}},
-                    "NOSModuleWrapper": {"module": {"nosSoundComponent": {"clips": ["Sound/Horn"]}}})");
+                    "NOSModuleWrapper": {"module": {"nosSoundComponent": {"clips": ["Sound/Nitro"]}}})");
     NOSModule& nitrous = track.Module<NOSModule>();
     nitrous.VC_Enable(false); // a second time
     track.Controls().primarySkill = true;
