@@ -91,7 +91,8 @@ TEST(VehicleModules, StabilityControlBrakesTheOuterSide) {
     Fitted track(R"("ESCModuleWrapper": {})");
     track.Skid(20);
     track.Frames();
-    EXPECT_GT(track.WheelAt(0).BrakeTorque(), 200);
+    const float share = track.vehicle->powertrain->wheelGroups[0].brakeCoefficient;
+    EXPECT_NEAR(track.WheelAt(0).BrakeTorque() / share, 20 * 50 * 0.4f, 30);
     EXPECT_EQ(track.WheelAt(1).BrakeTorque(), 0);
 }
 
