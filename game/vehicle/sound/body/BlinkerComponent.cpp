@@ -13,7 +13,15 @@ DESCRIBE(BlinkerComponent) {
 BlinkerComponent::BlinkerComponent()
     : SoundComponent({.priority = 180, .clipsNeeded = 2, .defaultVolume = 0.8f, .defaultClip = "BlinkerOn"}) {}
 
-void BlinkerComponent::OnEnabled() {}
+void BlinkerComponent::OnEnabled() {
+    auto& lights = vehicleController->effectsManager->lightsManager;
+    for (VehicleLight* group : {&lights.leftBlinkers, &lights.rightBlinkers}) {
+        if (group->lightSources.empty())
+            continue;
+        Listen(group->lightSources.front().onLightTurnedOn, &BlinkerComponent::PlayBlinkerOn);
+        Listen(group->lightSources.front().onLightTurnedOff, &BlinkerComponent::PlayBlinkerOff);
+    }
+}
 
 void BlinkerComponent::PlayBlinkerOn() {
     SetVolume(baseVolume);

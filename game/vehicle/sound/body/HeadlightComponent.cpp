@@ -13,7 +13,15 @@ DESCRIBE(HeadlightComponent) {
 HeadlightComponent::HeadlightComponent()
     : SoundComponent({.priority = 180, .clipsNeeded = 2, .defaultVolume = 0.8f, .defaultClip = "BlinkerOn"}) {}
 
-void HeadlightComponent::OnEnabled() {}
+void HeadlightComponent::OnEnabled() {
+    auto& lights = vehicleController->effectsManager->lightsManager;
+    for (VehicleLight* group : {&lights.lowBeamLights, &lights.highBeamLights}) {
+        if (group->lightSources.empty())
+            continue;
+        Listen(group->lightSources.front().onLightTurnedOn, &HeadlightComponent::PlayHeadlightOn);
+        Listen(group->lightSources.front().onLightTurnedOff, &HeadlightComponent::PlayHeadlightOff);
+    }
+}
 
 void HeadlightComponent::PlayHeadlightOn() {
     SetVolume(baseVolume);

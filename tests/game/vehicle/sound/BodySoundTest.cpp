@@ -32,6 +32,19 @@ TEST(BodySound, TheBrakesHissAtMostEveryFourSeconds) {
     }
 }
 
+TEST(BodySound, LightsClickWhenTheyAreSwitched) {
+    SoundTrack track;
+    LightsMananger& lights = track.vehicle->effectsManager->lightsManager;
+    track.Seconds(0.2f);
+    EXPECT_FALSE(track.hub.blinkerComponent.IsPlaying() || track.hub.headlightComponent.IsPlaying());
+    lights.rightBlinkers.TurnOn();
+    EXPECT_EQ(Playing(track.hub.blinkerComponent), "BlinkerOn");
+    lights.rightBlinkers.TurnOff();
+    EXPECT_EQ(Playing(track.hub.blinkerComponent), "BlinkerOff");
+    lights.lowBeamLights.Toggle();
+    EXPECT_TRUE(track.hub.headlightComponent.IsPlaying());
+}
+
 TEST(BodySound, OnlyAHardWeaveHasAnAftermath) {
     SoundTrack track;
     NPCInteractionComponent& watcher = *track.vehicle->npcInteraction;
