@@ -54,13 +54,13 @@ DriveFile DriveFile::Parse(std::string_view text, const std::string& name) {
 }
 
 std::string_view DriveFile::Help() {
-    return R"(  Each line is a time and a command: "2.5 press Accept" in seconds since the game (last) started, or
-  "+0.5 press Accept" in seconds after the line before has ended. "#" begins a comment; double quotes keep blanks.
+    return R"(  Each line is a time and a command: "2.5 press Horn" in seconds since the game (last) started, or
+  "+0.5 press Horn" in seconds after the line before has ended. "#" begins a comment; double quotes keep blanks.
   A line that fails ends the run with exit code 1, and so does an error in the log that no "allow" expects.
   ACTION  Throttle, or MenuInput/Accept where several maps have that name
   VALUE   Type.member of the first such component or of a static, Object:Type.member, or prefs.KEY. Members
           chain, places in lists stand in brackets, an operation without arguments counts as a member:
-          Truck:VehicleController.powertrain.wheels[0].name
+          TruckBody:VehicleController.powertrain.wheels[0].name
   OP      == != < <= > >=
 )";
 }
