@@ -5,12 +5,24 @@
 
 namespace game {
 
-class AudioManager {
+// One slot of the interface sounds.
+struct AudioClipsWithVolume {};
+
+class GameAudioSettings : public Asset {
 public:
+    AudioClipsWithVolume UIMissionCargoDropped;
+};
+
+class AudioManager : public Component {
+public:
+    static Ref<AudioManager> Instance() { return nullptr; }
+    void PlaySound(const AudioClipsWithVolume& sound, float pitch, bool isDialogue) {}
+
     static void FadeOutMusic(float seconds) {}
     static void UpdateTransitionVolumes(float fraction) {}
     static void ClearMusicObject() {}
 
+    Ref<GameAudioSettings> Settings;
     static inline bool HoldMusicAutoPlay = false;
 };
 

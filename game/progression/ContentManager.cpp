@@ -1,17 +1,72 @@
 #include "game/progression/ContentManager.h"
 
+#include "engine/platform/Prefs.h"
 #include "engine/scene/Scenes.h"
-#include "game/progression/content/ContentCollection.h"
+#include "game/foundation/saving/GameProgressController.h"
+#include "game/foundation/startup/GameInitializer.h"
+#include "game/progression/ProgressionLogic.h"
 
 namespace game {
 
 DESCRIBE(ContentManager) {
     BASE(Component);
     FIELD(m_Content);
+    OPERATION(ProgressionLogic);
+    OPERATION(ReloadProgressionFromPrefs);
+}
+
+STARTUP_HOOK(Registration, ContentManager::OnLoad);
+
+std::unique_ptr<ProgressionLogic> ContentManager::s_ProgressionLogic;
+
+void ContentManager::OnLoad() {
+    s_ActiveInstance = nullptr;
+    s_ProgressionLogic.reset();
 }
 
 void ContentManager::OnCreate() {
     s_ActiveInstance = this;
+    if (!s_ProgressionLogic)
+        InitializeProgressionLogicForSaveGame();
+    Core::GameInitializer::Register(Core::InitLayer::ProgressionLogicPerScene,
+                                    {this, &ContentManager::InitializeProgressionLogicPerScene});
+}
+
+void ContentManager::OnFrame() {
+    if (s_ProgressionLogic)
+        s_ProgressionLogic->OnUpdate();
+}
+
+Ref<ProgressionLogic> ContentManager::ProgressionLogic() {
+    return s_ProgressionLogic.get();
+}
+
+void ContentManager::InitializeProgressionLogicForSaveGame() {
+    auto logic = std::make_unique<game::ProgressionLogic>();
+    logic->InitializePerSaveGame(m_Content, Prefs::GetString(GameProgressController::ProgressionLogicKey()));
+    s_ProgressionLogic = std::move(logic);
+}
+
+void ContentManager::InitializeProgressionLogicPerScene() {
+    ProgressionLogic()->InitializePerScene("");
+}
+
+void ContentManager::ReloadProgressionFromPrefs() {
+    s_ProgressionLogic.reset();
+    if (s_ActiveInstance)
+        s_ActiveInstance->InitializeProgressionLogicForSaveGame();
+}
+
+void ContentManager::SaveProgressionToPrefs() {
+    const std::string state = ProgressionLogic()->SerializeState();
+    Prefs::SetString(GameProgressController::ProgressionLogicKey(), state);
+    Log::Info(state);
+}
+
+std::span<const Ref<MissionConfig>> ContentManager::GetAllMissions() {
+    if (!s_ActiveInstance || !s_ActiveInstance->m_Content)
+        return {};
+    return s_ActiveInstance->m_Content->Missions;
 }
 
 std::span<const SceneData> ContentManager::AllScenes() {
@@ -77,6 +132,22 @@ std::string ContentManager::GetAddressKey(std::string_view scenePoiPath, Ref<Sce
         if (scene.Config && scene.Config->Name() == scenePoiPath.substr(0, slash))
             return GetAddressKey(scene.Config, scenePoiPath.substr(slash + 1));
     return "";
+}
+
+std::string ContentManager::GetAddressKey(const MissionStep* step) {
+    if (!step)
+        return "";
+    if (step->SpecialSettings && !step->OverriddenAddress.empty())
+        return GetAddressKey(step->OverriddenAddress, step->SceneConfig);
+    return GetAddressKey(step->SceneConfig, step->POI);
+}
+
+std::string ContentManager::GetAddressFromKey(Ref<MissionConfig> mission) {
+    if (!mission || mission->Steps.empty())
+        return "";
+    const MissionStep& first = mission->Steps[0];
+    return mission->AddressFrom.empty() ? GetAddressKey(first.SceneConfig, first.POI)
+                                        : GetAddressKey(mission->AddressFrom, first.SceneConfig);
 }
 
 } // namespace game

@@ -6,6 +6,9 @@
 namespace game {
 
 class ContentCollection;
+class MissionConfig;
+class ProgressionLogic;
+struct MissionStep;
 
 class ContentManager : public Component {
     DESCRIBED(ContentManager)
@@ -13,7 +16,14 @@ class ContentManager : public Component {
     static Ref<ContentManager> ActiveInstance() { return s_ActiveInstance; }
     Ref<ContentCollection> Content() const { return m_Content; }
 
+    // It outlives scenes. None until the first manager has been created.
+    static Ref<game::ProgressionLogic> ProgressionLogic();
+    // Drops what wasn't saved. The scene's points keep their old states, so follow it with a scene load.
+    static void ReloadProgressionFromPrefs();
+    void SaveProgressionToPrefs(); // doesn't flush the store
+
     // Without a manager the look-ups answer as if the content were empty.
+    static std::span<const Ref<MissionConfig>> GetAllMissions();
     static std::vector<std::string> GetAllSceneNames();
     static std::string GetSceneName(Ref<SceneConfig> targetSceneConfig);
     static Ref<SceneConfig> FindSceneConfigWithPoi(std::string_view poiId);
@@ -23,13 +33,20 @@ class ContentManager : public Component {
     // Translation keys; empty when there is none. A path is "SceneConfig/Point", or a point of the fallback scene.
     static std::string GetAddressKey(Ref<SceneConfig> sceneConfig, std::string_view targetPoi);
     static std::string GetAddressKey(std::string_view scenePoiPath, Ref<SceneConfig> fallbackSceneConfig);
+    static std::string GetAddressKey(const MissionStep* step);
+    static std::string GetAddressFromKey(Ref<MissionConfig> mission);
 
+    static void OnLoad();
     void OnCreate() override;
 
 private:
+    void OnFrame() override;
+    void InitializeProgressionLogicForSaveGame();
+    void InitializeProgressionLogicPerScene();
     static std::span<const SceneData> AllScenes();
 
     static inline Ref<ContentManager> s_ActiveInstance;
+    static std::unique_ptr<game::ProgressionLogic> s_ProgressionLogic;
 
     Ref<ContentCollection> m_Content;
 };

@@ -1,5 +1,6 @@
 #include "game/progression/content/SceneConfig.h"
 
+#include "engine/canvas/Sprite.h"
 #include "engine/scene/Object.h"
 
 namespace game {
@@ -8,6 +9,7 @@ DESCRIBE(POI) {
     FIELD(Id);
     FIELD(Address_Key);
     FIELD(Extras);
+    FIELD(ExtrasRevealedBy);
     FIELD(PositionOnScene);
     FIELD(MapOffset);
 }
@@ -42,6 +44,7 @@ DESCRIBE(SceneConfig) {
     FIELD(LocalToMapMat);
     FIELD(FogLocalToMapMat);
     FIELD(MapCenter);
+    FIELD(FogSprite);
     FIELD(MapSheet);
     FIELD(SheetLocalToMapMat);
     FIELD(RouteSplines);

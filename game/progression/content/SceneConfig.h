@@ -1,7 +1,7 @@
 // What the story knows of a scene without loading it: its points of interest, its gates and its place on the map.
 #pragma once
 
-#include "game/Game.h"
+#include "game/progression/content/ConditionalHandler.h"
 
 namespace engine {
 class Sprite;
@@ -23,6 +23,7 @@ struct POI {
     std::string Id; // unique over the whole game
     std::string Address_Key;
     std::vector<POIExtras> Extras;
+    ConditionalHandler ExtrasRevealedBy;
     Vec3 PositionOnScene{0};
     Vec3 MapOffset{0};
 };

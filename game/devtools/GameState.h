@@ -1,0 +1,13 @@
+// Exports saves for developers. There is no exporter yet, so it takes no notes.
+#pragma once
+
+#include <string>
+
+namespace game {
+
+class GameState {
+public:
+    static void MarkMissionCompleted(const std::string& missionId) {}
+};
+
+} // namespace game

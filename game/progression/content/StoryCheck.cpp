@@ -1,0 +1,212 @@
+#include "game/progression/content/StoryCheck.h"
+
+#include "engine/scene/Assets.h"
+#include "game/cargo/PackagesCollection.h"
+#include "game/foundation/localisation/TranslationTable.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view k_Separators = "|;=>#"; // of saved texts and checkpoints
+
+auto Loaded(const auto& records) {
+    return records | std::views::filter([](const auto& record) { return bool(record); });
+}
+
+// Only variables are worked out from other conditions when asked; all else is stored, and can't run in circles.
+bool DependsOn(const VariableConfig& variable, Ref<VariableConfig> wanted, std::set<Ref<VariableConfig>>& visited) {
+    for (const ConditionalPair& pair : variable.ConditionalPair.Conditions)
+        for (const ConditionalHandler* side : {&pair.Enabler, &pair.Disabler})
+            if (const auto other = side->Condition.As<VariableConfig>())
+                if (other == wanted || (visited.insert(other).second && DependsOn(*other, wanted, visited)))
+                    return true;
+    return false;
+}
+
+} // namespace
+
+StoryCheck::StoryCheck(const ContentCollection& content, Validation& validation)
+    : m_Content(content), m_Validation(validation), m_Record(&content) {
+    const auto list = [this](const auto& records) { m_Listed.insert(records.begin(), records.end()); };
+    list(content.Missions);
+    list(content.Dialogs);
+    list(content.AllVariables());
+    list(content.Collectibles);
+    for (const auto& catalogue : Assets::LoadAll<PackagesCollection>())
+        for (const std::string& id : catalogue->GetAllPackageNames())
+            m_Packages.insert(id);
+    TranslationTable texts = TranslationTable::Load();
+    for (const auto& [key, text] : texts.languagesToDictionaries[Language::English])
+        m_TextKeys.insert(key);
+}
+
+void StoryCheck::Run() {
+    for (const SceneData& scene : m_Content.Scenes)
+        CheckScene(scene);
+    for (const auto& mission : Loaded(m_Content.Missions))
+        CheckMission(*mission);
+    for (const auto* dialogs : {&m_Content.Dialogs, &m_Content.LoreDialogs})
+        for (const auto& dialog : Loaded(*dialogs))
+            CheckDialog(*dialog);
+    for (const auto* variables : {&m_Content.Variables, &m_Content.ZiderVariables})
+        for (const auto& variable : Loaded(*variables))
+            CheckVariable(variable);
+    for (const auto& collectible : Loaded(m_Content.Collectibles)) {
+        Enter(*collectible);
+        CheckId("collectible", collectible->CollectibleId);
+        CheckText(collectible->Title);
+        CheckText(collectible->Description);
+    }
+    CheckRoutes();
+}
+
+void StoryCheck::Enter(const Asset& record, std::string part) {
+    m_Record = &record;
+    m_Part = part.empty() ? "" : ", " + part;
+}
+
+void StoryCheck::CheckScene(const SceneData& scene) {
+    Enter(m_Content);
+    CheckId("scene", scene.SceneName);
+    if (!scene.Config)
+        return Refuse("the scene \"{}\" has no configuration", scene.SceneName);
+    if (!m_SeenIds.emplace("configuration", scene.Config->Name()).second)
+        return; // scenes may share one
+
+    for (const POI& point : scene.Config->POIs) {
+        Enter(*scene.Config, point.Id);
+        CheckId("point", point.Id);
+        CheckText(point.Address_Key);
+        CheckCondition(point.ExtrasRevealedBy);
+    }
+    for (const SceneGatePOI& gate : scene.Config->SceneGates) {
+        Enter(*scene.Config, gate.Id);
+        CheckId("gate in " + scene.Config->Name(), gate.Id);
+        CheckText(gate.ZoneName);
+        if (!gate.TargetConfig || gate.ValidateGateWarningVisible())
+            Refuse("the gate has no partner that names it");
+    }
+}
+
+void StoryCheck::CheckMission(const MissionConfig& mission) {
+    Enter(mission);
+    CheckId("mission", mission.MissionId);
+    CheckText(mission.TranslationKey_MissionName);
+    CheckCondition(mission.RevealedBy);
+    CheckCondition(mission.InvalidatedBy);
+    CheckGoal(mission.BasicGoal);
+    CheckGoal(mission.MedalGoal);
+    if (mission.Steps.empty() || mission.StepCount() > MissionConfig::k_MostSteps)
+        Refuse("a mission has 1 to {} steps", MissionConfig::k_MostSteps);
+    for (int index = 0; index < mission.StepCount(); ++index) {
+        Enter(mission, Format("step {}", index));
+        CheckStep(mission.Steps[index]);
+    }
+}
+
+void StoryCheck::CheckStep(const MissionStep& step) {
+    CheckPoint(step.SceneConfig, step.POI);
+    if (step.Dialogue && step.DialogStages.empty())
+        CheckTalk(step.DialogId);
+    CheckText(step.EventPopupKey);
+    for (const auto* packages : {&step.CargoToGive, &step.SpecificCargoToReceive, &step.SpecificCargoToRequire})
+        CheckNames("package", *packages, m_Packages);
+    if (step.GiveCargo && step.CargoToGive.empty())
+        Refuse("it gives cargo but names none, which would count as a cancelled packing");
+    CheckListed(step.CollectibleToGive);
+    for (const MissionRouteFragment& fragment : step.RouteFragments)
+        if (std::ranges::count(fragment.AvailableSplines(), fragment.SplineId) == 0)
+            Refuse("there is no route \"{}\"", fragment.SplineId);
+}
+
+void StoryCheck::CheckGoal(const MissionGoal& goal) {
+    if ((goal.Type == MedalType::Time && goal.TimeLimit <= 0) ||
+        (goal.Type == MedalType::Distance && goal.DistanceLimit <= 0))
+        Refuse("a goal of type {} needs a limit above 0", goal.Type);
+}
+
+void StoryCheck::CheckDialog(const DialogConfig& dialog) {
+    Enter(dialog);
+    CheckId("dialog", dialog.DialogId);
+    CheckPoint(dialog.POI.TargetSceneConfig, dialog.POI.POI);
+    CheckConditions(dialog.Conditions);
+    CheckTalk(dialog.DialogTextId());
+    CheckText(dialog.EventPopupKey);
+    for (const auto& collectible : dialog.CollectiblesToGive)
+        CheckListed(collectible);
+}
+
+void StoryCheck::CheckVariable(Ref<VariableConfig> variable) {
+    Enter(*variable);
+    CheckId("variable", variable->Name());
+    CheckConditions(variable->ConditionalPair);
+    if (std::set<Ref<VariableConfig>> visited; DependsOn(*variable, variable, visited))
+        Refuse("the variable depends on itself");
+}
+
+void StoryCheck::CheckRoutes() {
+    Enter(m_Content);
+    std::set<std::string> stops;
+    for (const POI* stop : m_Content.GetFastTravelPOIs())
+        stops.insert(stop->Id);
+    for (const ContentCollection::FastTravelRoute& route : m_Content.FastTravelRoutes)
+        CheckNames("fast-travel point", {route.From, route.To}, stops);
+}
+
+void StoryCheck::CheckId(std::string_view kind, const std::string& id) {
+    if (id.empty())
+        Refuse("the {} has no id", kind);
+    else if (id.find_first_of(k_Separators) != std::string::npos)
+        Refuse("the id \"{}\" holds one of {}, which saves use as separators", id, k_Separators);
+    else if (!m_SeenIds.emplace(kind, id).second)
+        Refuse("there is another {} \"{}\"", kind, id);
+}
+
+void StoryCheck::CheckPoint(Ref<SceneConfig> scene, const std::string& id) {
+    if (!scene || std::ranges::count(m_Content.Scenes, scene, &SceneData::Config) == 0)
+        Refuse("the point \"{}\" needs a scene that the content lists", id);
+    else if (!scene->FindPOI(id))
+        Refuse("there is no point \"{}\" in {}", id, scene->Name());
+}
+
+void StoryCheck::CheckCondition(const ConditionalHandler& handler) {
+    CheckListed(handler.Condition);
+    const int steps = handler.StepPOIStringVisible() ? handler.StepsCount() : 1;
+    if (handler.IntValue02 < 0 || handler.IntValue02 >= steps)
+        Refuse("a condition can't ask for step {} here", handler.IntValue02);
+}
+
+void StoryCheck::CheckConditions(const ConditionalHandlerPair& list) {
+    for (const ConditionalPair& pair : list.Conditions) {
+        CheckCondition(pair.Enabler);
+        CheckCondition(pair.Disabler);
+    }
+    if (!list.Conditions.empty() && list.MinRequirements > std::ssize(list.Conditions))
+        Refuse("{} of {} conditions can never hold", list.MinRequirements, list.Conditions.size());
+}
+
+void StoryCheck::CheckListed(Ref<ConditionalConfig> record) {
+    if (record && !m_Listed.contains(record))
+        Refuse("\"{}\" is not among the content's missions, dialogs, variables or collectibles", record->Name());
+}
+
+void StoryCheck::CheckText(const std::string& key) {
+    if (!key.empty())
+        CheckNames("text", {key}, m_TextKeys);
+}
+
+void StoryCheck::CheckTalk(const std::string& id) {
+    const auto hasStage = [&](const char* number) { return m_TextKeys.contains(id + number); };
+    if (std::ranges::none_of(std::array{"_00", "_0", "_01", "_1"}, hasStage))
+        Refuse("there is no talk \"{}\"", id);
+}
+
+void StoryCheck::CheckNames(std::string_view kind, const std::vector<std::string>& names,
+                            const std::set<std::string>& known) {
+    for (const std::string& name : names)
+        if (!known.contains(name))
+            Refuse("there is no {} \"{}\"", kind, name);
+}
+
+} // namespace game

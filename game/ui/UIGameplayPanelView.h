@@ -1,0 +1,18 @@
+// The heads-up display. No scene has one yet, so nobody finds it.
+#pragma once
+
+#include "game/ui/UIPanelViewBase.h"
+
+namespace game {
+
+class UIGameplayPanelView : public UIPanelViewBase {
+public:
+    void ShowMissionTimeoutPopup() {}
+    void ShowMissionDistancePopup() {}
+    void ShowMissionDamageLimitPopup() {}
+    void ShowMissionRepackPopup() {}
+    void ShowMissionSkillPopup() {}
+    void ShowMissionCargoDestroyedPopup() {}
+};
+
+} // namespace game
