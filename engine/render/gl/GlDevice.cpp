@@ -161,7 +161,7 @@ void GlDevice::SetState(const Draw& draw) {
     Switch(GL_POLYGON_OFFSET_FILL, draw.shading == Shading::Blended); // marks lie close above the ground
     Switch(GL_BLEND, draw.blended);
     if (draw.shading == Shading::Halo)
-        glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_COLOR, GL_ZERO, GL_ONE);
+        glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
     else
         BlendByAlpha();
 }

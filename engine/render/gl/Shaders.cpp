@@ -175,7 +175,11 @@ float Glints() {
 void main() {
     float away = distance(v_World, eye);
 #ifdef HALO
-    o_Color = vec4(Develop(emission) * texture(u_Texture, v_Uv).a * (1.0 - Fog(away)), 0.0);
+    // It covers what lies behind as far as it is bright, so that a red lamp stays red in daylight; its core
+    // runs towards white.
+    vec3 glare = min(Develop(emission), 1.0);
+    float bright = max(glare.r, max(glare.g, glare.b)), cover = texture(u_Texture, v_Uv).a;
+    o_Color = vec4(mix(glare, vec3(bright), 0.45 * pow(cover, 6.0)), bright) * cover * (1.0 - Fog(away));
 #else
     vec4 surface = vec4(v_Albedo, tint.a);
 #ifdef BLENDED

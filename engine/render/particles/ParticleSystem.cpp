@@ -35,7 +35,7 @@ void AddChunk(Mesh& mesh, const Particle& particle, float size, const Color& col
     const VertexBlend blend{Vec2(0.5f), color};
     for (int face = 0; face < 8; ++face) {
         const Vec3 side(face & 1 ? -1 : 1, face & 2 ? -1 : 1, face & 4 ? -1 : 1);
-        const Vec3 normal = axes * side / std::sqrt(3.0f);
+        const Vec3 normal = Normalized(axes * side + 2.0f * k_Up); // leaning up: no face of a speck is black
         std::array<std::uint32_t, 3> corners;
         for (int axis = 0; axis < 3; ++axis)
             corners[axis] = mesh.AddVertex(particle.position + axes[axis] * (side[axis] * size / 2), normal, blend);

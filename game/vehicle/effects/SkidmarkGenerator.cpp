@@ -15,10 +15,6 @@ constexpr float k_LongestQuad = 6; // m
 
 } // namespace
 
-DESCRIBE(SkidmarkGenerator) {
-    STATE(_triCount);
-}
-
 void SkidmarkGenerator::Initialize(SkidmarkManager& skidmarkManager, WheelComponent& wheelComponent) {
     _skidmarkManager = &skidmarkManager;
     _targetWheelComponent = &wheelComponent;

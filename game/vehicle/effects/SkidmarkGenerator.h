@@ -20,8 +20,7 @@ struct SkidmarkRect {
 };
 
 class SkidmarkGenerator {
-    DESCRIBED(SkidmarkGenerator)
-
+public:
     void Initialize(SkidmarkManager& skidmarkManager, WheelComponent& wheelComponent);
     void Update(int surfaceMapIndex, float targetIntensity, float dt);
     // From now on the current section may fade.

@@ -27,7 +27,6 @@ DESCRIBE(SkidmarkManager) {
     FIELD(minDistance);
     FIELD(skidmarkDestroyDistance);
     FIELD(skidmarkDestroyTime);
-    STATE(_skidmarkGenerators);
 }
 
 void SkidmarkManager::InitializeSkidmarks() {
