@@ -25,6 +25,7 @@ DESCRIBE(ProgressionLogic) {
     OPERATION(RestartCompletedMission);
     OPERATION(ReplayCompletedMission);
     OPERATION(AbortActiveMissionAndReturn);
+    OPERATION(TryReturnFromCompletedReplay);
     OPERATION(ReplayReturnCheckpoint);
     OPERATION(IsProgressionMaskActive);
     OPERATION(IsExploreMode);

@@ -170,12 +170,14 @@ void MissionKeeper::DeserializeFromString(std::string_view serializedText) {
     fields.resize(std::max<size_t>(fields.size(), 3));
     const auto state = ParseInt32(fields[0]), active = ParseInt32(fields[1]), completed = ParseInt32(fields[2]);
     const bool stateIsSound = state && *state >= int(Hidden) && *state <= int(CompleteAndReplayed);
-    const bool stepsAreSound = stateIsSound && active && completed;
     const bool logIsSound = m_MissionLog.Deserialize(std::span(fields).subspan(3));
 
     m_KeeperState = stateIsSound ? MissionKeeperState(*state) : Hidden;
-    m_ActiveStepsBitmask = stepsAreSound ? *active : 0;
-    m_CompletedStepsBitmask = stepsAreSound ? *completed : 0;
+    m_ActiveStepsBitmask = active.value_or(0);
+    m_CompletedStepsBitmask = completed.value_or(0);
+    // An open mission without a step to take would block the story for good.
+    const bool isStuck = m_KeeperState != Hidden && m_KeeperState != Complete && (m_ActiveStepsBitmask & AllSteps()) == 0;
+    const bool stepsAreSound = stateIsSound && active && completed && !isStuck;
     if (!stepsAreSound)
         RestartDamagedSteps();
     if (!stepsAreSound || !logIsSound)
@@ -189,6 +191,7 @@ void MissionKeeper::DeserializeFromString(std::string_view serializedText) {
 
 // What was finished stays finished; a run whose steps are lost is offered anew.
 void MissionKeeper::RestartDamagedSteps() {
+    m_ActiveStepsBitmask = m_CompletedStepsBitmask = 0;
     if (WasEverCompleted())
         ForceComplete();
     else if (m_KeeperState != Hidden)

@@ -44,6 +44,7 @@ class MissionLog {
 
     void OnMissionStarted() { *this = {}; }
     void OnActiveMissionUpdate(const std::string& missionId);
+    void UpdateCargoPercent(const std::string& missionId);
     void LogEncounteredEvent(MissionHandicapType handicap) { m_EncounteredHandicaps |= int(handicap); }
     void OnMissionComplete(const MissionConfig& mission);
     // Call it before packages leave the cargo record: those that are gone keep the grade they had.
@@ -61,7 +62,6 @@ class MissionLog {
 private:
     bool Has(MissionHandicapType handicap) const { return (m_EncounteredHandicaps & int(handicap)) != 0; }
     void Forget(MissionHandicapType handicap) { m_EncounteredHandicaps &= ~int(handicap); }
-    void UpdateCargoPercent(const std::string& missionId);
 
     float m_ElapsedMissionTime = 0;
     float m_Mileage = 0;

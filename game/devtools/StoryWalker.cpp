@@ -1,0 +1,228 @@
+#include "game/devtools/StoryWalker.h"
+
+#include "engine/console/Console.h"
+#include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/PackagesDatabase.h"
+#include "game/cargo/PackagesIdGenerator.h"
+#include "game/cargo/packing/UIPackingPanelView.h"
+#include "game/foundation/saving/GameProgressController.h"
+#include "game/progression/ContentManager.h"
+#include "engine/scene/Scenes.h"
+
+namespace game {
+
+DESCRIBE(StoryWalker) {
+    OPERATION(Offers);
+    OPERATION(OffersWithoutLore);
+    OPERATION(LastMission);
+}
+
+STARTUP_HOOK(Registration, StoryWalker::ResetStatics);
+
+CONSOLE_COMMAND("Story.Offers", "", "Prints what each point of interest offers.") {
+    Log::Info("Offers: {}", StoryWalker::Offers());
+}
+
+CONSOLE_COMMAND("Story.Take", "POINT...", "Takes each point's offer without its screens, saves, and prints the offers.") {
+    for (const std::string& point : line.From(0)) {
+        StoryWalker::Take(point);
+        Log::Info("Offers after {}: {}", point, StoryWalker::Offers());
+    }
+}
+
+CONSOLE_COMMAND("Story.Damage", "HEALTH", "Sets the hit points of the running mission's breakable packages.") {
+    StoryWalker::DamageCargo(line.Integer(0));
+}
+
+namespace {
+
+ProgressionLogic& Story() {
+    return *ContentManager::ProgressionLogic();
+}
+
+// Nothing when one of them isn't on the truck.
+std::optional<PackageList> FindOnTruck(const std::string& missionId, bool all, const std::vector<std::string>& kinds) {
+    PackageList carried = GeneralCargoController::CargoData()->GetPackagesOnTruckWithSource(missionId);
+    if (all || kinds.empty())
+        return std::ssize(carried) >= Story().GetMission(missionId)->GetExpectedPackagesCount() ? std::optional(carried)
+                                                                                                 : std::nullopt;
+    PackageList found;
+    for (const std::string& kind : kinds) {
+        const auto package = std::ranges::find(carried, kind, &PackageData::PackageId);
+        if (package == carried.end())
+            return std::nullopt;
+        found.push_back(*package);
+        carried.erase(package);
+    }
+    return found;
+}
+
+std::optional<PackageList> FindCargoToReceive(const MissionStepPOI& offer) {
+    const MissionStep& step = offer.MissionStep();
+    return FindOnTruck(offer.Mission->MissionId, step.ReceiveAllCargo, step.SpecificCargoToReceive);
+}
+
+// The grid counts only items that have an object; any will do.
+Ref<Object> PlacedMark() {
+    return &ContentManager::ActiveInstance()->GetObject();
+}
+
+// What finds no cell rides along all the same.
+void LoadCargo(const std::string& missionId, std::span<const std::string> kinds) {
+    std::vector<PackageItemContent> bed;
+    for (const auto& package : GeneralCargoController::GetPackagesOnTruck())
+        if (const auto kind = PackagesDatabase::GetPackage(package->PackageId); kind && !package->SkipRestorePosition)
+            bed.emplace_back(kind, PlacedMark(), package->BaseLocation, package->BaseRotation);
+
+    const std::vector<PackageItemContent> packed = StoryWalker::Pack(bed, kinds);
+    for (const PackageItemContent& item : packed | std::views::drop(bed.size())) {
+        const auto package = std::make_shared<PackageData>();
+        package->PackageId = item.Info->PackageId;
+        package->PackageSource = missionId;
+        package->PackageCounterId = PackagesIdGenerator::GenerateIdForPackage();
+        package->BaseLocation = item.InstantiatedCargoPos;
+        package->BaseRotation = item.InstantiatedCargoRotation;
+        package->RealRotation = FromEuler(Vec3(item.InstantiatedCargoRotation));
+        package->SkipRestorePosition = !item.InstantiatedObject;
+        GeneralCargoController::ApplyCargoFromPacking({package});
+    }
+}
+
+} // namespace
+
+std::vector<PackageItemContent> StoryWalker::Pack(std::vector<PackageItemContent> bed,
+                                                  std::span<const std::string> kinds) {
+    std::vector<Ref<PackageInfo>> waiting;
+    std::ranges::transform(kinds, std::back_inserter(waiting), PackagesDatabase::GetPackage);
+    std::ranges::stable_sort(waiting, std::greater(), [](Ref<PackageInfo> kind) { return kind->TotalSlots(); });
+    for (const auto& kind : waiting) {
+        if (const auto place = CargoController::FindPositionsForNewPackage(*kind, bed, UIPackingPanelView::AllPossibleRotations))
+            bed.emplace_back(kind, PlacedMark(), place->cargoPos, place->cargoRot);
+        else
+            bed.emplace_back(kind, nullptr, PackageData::UnknownBaseLocation);
+    }
+    return bed;
+}
+
+// Looking at another scene's points would take the states away from those that stand in this one.
+std::vector<std::string> StoryWalker::ScenesInReach() {
+    const std::vector<std::string> all = ContentManager::GetAllSceneNames();
+    return std::ranges::count(all, Scenes::CurrentName()) > 0 ? std::vector{Scenes::CurrentName()} : all;
+}
+
+std::string StoryWalker::Offers() {
+    return ListOffers(true);
+}
+
+std::string StoryWalker::OffersWithoutLore() {
+    return ListOffers(false);
+}
+
+std::string StoryWalker::ListOffers(bool withLore) {
+    std::vector<std::string> offers;
+    for (const std::string& scene : ScenesInReach()) {
+        if (scene != Scenes::CurrentName())
+            Story().InitializePerScene(scene);
+        for (const auto& [id, state] : Story().POIStates()) {
+            if (const auto step = state->MissionStep())
+                offers.push_back(Format("{}: {}/{}", id, step->Mission->MissionId, step->Step));
+            if (const auto dialog = state->Dialog())
+                offers.push_back(Format("{}: {}", id, dialog->Dialog->DialogId));
+            if (const auto lore = state->LoreDialog(); lore && withLore)
+                offers.push_back(Format("{}: ({})", id, lore->LoreDialog->DialogId));
+        }
+    }
+    return offers.empty() ? "none" : Join(offers, ", ");
+}
+
+void StoryWalker::Take(const std::string& pointId) {
+    TakeWithoutSaving(pointId);
+    GameProgressController::SaveGame(ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(pointId)), pointId);
+}
+
+void StoryWalker::TakeWithoutSaving(const std::string& pointId) {
+    const Ref<SceneConfig> config = ContentManager::FindSceneConfigWithPoi(pointId);
+    const std::string scene = config ? ContentManager::GetSceneName(config) : "";
+    if (std::ranges::count(ScenesInReach(), scene) == 0)
+        throw CommandError(Format("there is no point \"{}\" in reach", pointId));
+    if (scene != Scenes::CurrentName())
+        Story().InitializePerScene(scene);
+
+    const POIState& state = **Story().POIStates().Find(pointId);
+    if (const auto step = state.MissionStep()) {
+        TakeStep(*step);
+    } else if (const auto dialog = state.Dialog()) {
+        HandOut(*dialog->Dialog);
+        Story().OnDialogPOIPassed(*dialog);
+    } else if (const auto lore = state.LoreDialog()) {
+        HandOut(*lore->LoreDialog);
+        Story().OnLoreDialogPassed(*lore);
+    } else {
+        throw CommandError(Format("\"{}\" has nothing of the story to offer", pointId));
+    }
+}
+
+std::string StoryWalker::RefusalOf(const MissionStepPOI& offer) {
+    const MissionStep& step = offer.MissionStep();
+    const MissionKeeper* running = Story().ActiveMission();
+    if (offer.IsMissionActivationStep()) {
+        const bool isBlocked = running && running->Config() != offer.Mission && !running->Config()->CanBePostponed &&
+                               !running->IsReplayed();
+        return isBlocked ? "the running mission can't be postponed" : "";
+    }
+    if ((step.ReceiveCargo && !FindCargoToReceive(offer)) ||
+        (step.RequireCargo && !FindOnTruck(offer.Mission->MissionId, step.RequireAllCargo, step.SpecificCargoToRequire)))
+        return "cargo is missing";
+    if (offer.Mission->BasicGoal.RequireBossEncounter() && offer.IsLastIncompleteMissionStep() &&
+        !running->Log().BossEncountered())
+        return "nobody has given chase yet";
+    return "";
+}
+
+// In the order of a point's action chain.
+void StoryWalker::TakeStep(const MissionStepPOI& offer) {
+    if (const std::string refusal = RefusalOf(offer); !refusal.empty())
+        throw CommandError(Format("step {} of {} is refused: {}", offer.Step, offer.Mission->MissionId, refusal));
+    const MissionStep& step = offer.MissionStep();
+    MissionKeeper& keeper = *Story().GetMission(offer.Mission->MissionId);
+    const MissionKeeper* previous = offer.IsMissionActivationStep() ? Story().ActiveMission() : nullptr;
+    s_LastMissionId = offer.Mission->MissionId;
+
+    if (previous)
+        GeneralCargoController::TryUnpackSelectedPackages(previous->Config()->MissionId);
+    if (step.ReceiveCargo) {
+        keeper.Log().UpdateCargoPercent(offer.Mission->MissionId); // on the title no frame has looked at it
+        keeper.Log().UpdatePackagesQuality(*offer.Mission);
+        GeneralCargoController::TryUnpackSelectedPackages(FindCargoToReceive(offer).value_or(PackageList()));
+    }
+    if (step.GiveCargo)
+        LoadCargo(offer.Mission->MissionId, step.CargoToGive);
+    if (step.GiveCollectible && step.CollectibleToGive)
+        Story().SetCollectibleFound(step.CollectibleToGive);
+
+    if (previous && previous != &keeper)
+        Story().AbortMission(previous->Config());
+    if (keeper.IsProgressionComplete() && offer.Mission->AlwaysRepeatable)
+        Story().RestartCompletedMission(offer.Mission);
+    Story().OnMissionPOIPassed(offer);
+}
+
+void StoryWalker::HandOut(const DialogConfig& dialog) {
+    for (const auto& collectible : dialog.CollectiblesToGive)
+        if (collectible)
+            Story().SetCollectibleFound(collectible);
+}
+
+const MissionKeeper* StoryWalker::LastMission() {
+    return Story().GetMission(s_LastMissionId);
+}
+
+void StoryWalker::DamageCargo(int health) {
+    if (!Story().ActiveMission())
+        throw CommandError("no mission is running");
+    for (const auto& package : GeneralCargoController::GetPackagesForMission(Story().ActiveMission()->Config()->MissionId))
+        if (const auto kind = PackagesDatabase::GetPackage(package->PackageId); kind && kind->DamageResistance >= 0)
+            GeneralCargoController::UpdatePackage(*package, {.Health = health});
+}
+
+} // namespace game

@@ -1,0 +1,50 @@
+#include "engine/scene/Validation.h"
+#include "tests/support/TestStory.h"
+
+namespace test {
+
+TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
+    // Each is the third line of a file that is otherwise sound, and a part of the one error that it gives.
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("X": {"like": "Sound", "MissionId": "Sound"})", "there is another mission \"Sound\""},
+        {R"("X": {"like": "Sound", "MissionId": "a|b"})", "separators"},
+        {R"("X": {"like": "Sound", "MissionId": "a#b"})", "separators"},
+        {R"("X": {"like": "Sound", "MissionId": ""})", "has no id"},
+        {R"("X": {"like": "Other", "RevealedBy": {"Condition": "Nobody"}})", "there is no ConditionalConfig \"Nobody\""},
+        {R"("X": {"like": "Other", "RevealedBy": {"Condition": "LORE_Moss"}})", "\"LORE_Moss\" is not among"},
+        {R"("X": {"like": "Other", "RevealedBy": {"Condition": "Sound", "IntValue01": "CustomStep", "IntValue02": 1}})",
+         "step 1"},
+        {R"("X": {"like": "Other", "MedalGoal": {"Type": "Time"}})", "needs a limit"},
+        {R"("X": {"like": "Other", "Steps": []})", "1 to 31 steps"},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "B"}]})", "step 0: there is no point \"B\""},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "CargoToGive": ["PKG_Piano"]}]})",
+         "there is no package \"PKG_Piano\""},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "Dialogue": true, "DialogId": "Hm"}]})",
+         "there is no talk \"Hm\""},
+        {R"("X": {"like": "Other"}, "V": {"type": "VariableConfig", "ConditionalPair": {"Conditions": [{"Disabler": )"
+         R"({"Condition": "V"}}]}})",
+         "depends on itself"},
+        {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "POIs": [{"Id": "A"}]})", "another point \"A\""},
+        {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "SceneGates": [{"Id": "G", "TargetConfig": "Town"}]})",
+         "no partner"},
+    };
+    for (const auto& [line, error] : cases) {
+        TestGame game;
+        game.AddAssets(R"({
+            "Town": {"type": "SceneConfig", "POIs": [{"Id": "A"}]},
+            "Far": {"type": "SceneConfig"},
+            "V": {"type": "VariableConfig"},
+            "Sound": {"type": "MissionConfig", "MissionId": "Sound", "Steps": [{"SceneConfig": "Town", "POI": "A"}]},
+            "Other": {"like": "Sound", "MissionId": "Other"},
+            "TestContent": {"type": "ContentCollection", "Missions": ["Sound", "X"], "Variables": ["V"],
+                "Scenes": [{"SceneName": "Town", "Config": "Town"}, {"SceneName": "Far", "Config": "Far"}]}
+        })");
+        game.AddAssets(Format("{{\n\n{}\n}}", line));
+        Validation validation;
+        Assets::Load<ContentCollection>("TestContent")->Validate(validation);
+        EXPECT_THAT(game.log.TakeErrors(),
+                    testing::ElementsAre(AllOf(testing::HasSubstr("Test2.json:3"), testing::HasSubstr(error))));
+    }
+}
+
+} // namespace test

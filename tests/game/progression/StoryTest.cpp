@@ -1,0 +1,206 @@
+// The game's own story, played in every way that a player can.
+#include "game/cargo/GeneralCargoController.h"
+#include "game/foundation/localisation/TranslationTable.h"
+#include "game/progression/dialogue/DialogStage.h"
+#include "game/truck/parts/CargoSpaceSettings.h"
+#include "tests/support/TestStory.h"
+
+#include <random>
+#include <set>
+
+namespace test {
+namespace {
+
+std::string ImportantOffers(const ProgressionLogic& logic) {
+    std::string offers;
+    for (const auto& [id, state] : logic.POIStates()) {
+        if (const auto step = state->MissionStep())
+            offers += Format("{}: {}/{}\n", id, step->Mission->MissionId, step->Step);
+        if (const auto dialog = state->Dialog())
+            offers += Format("{}: {}\n", id, dialog->Dialog->DialogId);
+        if (!state->Extras().empty())
+            offers += id + ": open\n";
+    }
+    return offers;
+}
+
+std::vector<std::string> PointsWithAnOfferToTake(ProgressionLogic& logic) {
+    std::vector<std::string> points;
+    for (const std::string& scene : ContentManager::GetAllSceneNames()) {
+        logic.InitializePerScene(scene);
+        for (const auto& [id, state] : logic.POIStates())
+            if (state->MissionStep() ? StoryWalker::RefusalOf(*state->MissionStep()).empty() : state->IsImportant())
+                points.push_back(id);
+    }
+    return points;
+}
+
+// Takes offers at random until none is left, now and then replaying or giving up in between.
+void PlayAtRandom(TestStory& story, int seed) {
+    std::mt19937 random(seed);
+    ProgressionLogic& logic = story.Logic();
+    const auto missions = ContentManager::GetAllMissions();
+    for (int turn = 0;; ++turn) {
+        ASSERT_LT(turn, 5000) << "the story doesn't end";
+        logic.ReportMissionHandicap(MissionHandicapType::BossEncountered);
+        const std::vector<std::string> points = PointsWithAnOfferToTake(logic);
+        if (points.empty())
+            return;
+        const std::string& point = points[random() % points.size()];
+        StoryWalker::TakeWithoutSaving(point);
+
+        const Ref<MissionConfig> whim = missions[random() % missions.size()];
+        if (random() % 12 == 0 && !logic.ActiveMission() && logic.CanReplayCompletedMission(whim))
+            logic.RestartCompletedMission(whim);
+        else if (random() % 20 == 0 && logic.ActiveMission()) {
+            GeneralCargoController::TryUnpackSelectedPackages(logic.ActiveMission()->Config()->MissionId);
+            logic.AbortMission(logic.ActiveMission()->Config());
+        }
+
+        // What the points have come to show is what they would show after a new start.
+        ProgressionLogic restarted;
+        restarted.InitializePerSaveGame(ContentManager::ActiveInstance()->Content(), logic.SerializeState());
+        restarted.InitializePerScene(ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(point)));
+        ASSERT_EQ(ImportantOffers(logic), ImportantOffers(restarted)) << "after " << point;
+    }
+}
+
+void PlayMainStory(TestStory& story) {
+    for (const auto& mission : ContentManager::GetAllMissions())
+        if (!mission->IsSideMission)
+            story.PlayThrough(mission->MissionId);
+}
+
+} // namespace
+
+TEST(Story, EveryMissionEndsInWhateverOrderOffersAreTaken) {
+    TestStory story;
+    for (int seed = 0; seed < 50; ++seed) {
+        SCOPED_TRACE(Format("seed {}", seed));
+        story.Load("");
+        ASSERT_NO_FATAL_FAILURE(PlayAtRandom(story, seed));
+        EXPECT_EQ(story.Logic().CountCompletedMissions(), 23);
+        EXPECT_EQ(story.Logic().ActiveMission(), nullptr);
+        EXPECT_THAT(GeneralCargoController::GetPackagesOnTruck(), testing::IsEmpty());
+        EXPECT_THAT(story.Logic().GetFoundCollectibleIds(), testing::ElementsAre("PAGE_3", "PAGE_5", "PAGE_7", "PAGE_8"));
+    }
+    EXPECT_EQ(story.log.Take("Two different"), 0);
+}
+
+TEST(Story, ExploreModeHidesOnlyTheEndingAndEveryMissionCanBeReplayedThere) {
+    TestStory story;
+    PlayMainStory(story);
+    story.Logic().EnterExploreMode();
+    story.Load(story.Logic().SerializeState());
+    EXPECT_EQ(story.Logic().ProgressionMaskPoint(), (ProgressionPoint{14, 0}));
+    EXPECT_FALSE(story.Logic().IsMissionCompleteInProgression(&story.Keeper("MISSION_04-021")));
+
+    ASSERT_NO_FATAL_FAILURE(PlayAtRandom(story, 1));
+    ASSERT_EQ(story.Logic().CountCompletedMissions(), 23);
+    for (const auto& mission : ContentManager::GetAllMissions()) {
+        if (!story.Logic().CanReplayCompletedMission(mission)) {
+            EXPECT_EQ(mission->MissionId, "SIDE_01-001"); // the duck has left its pond
+            continue;
+        }
+        story.Logic().RestartCompletedMission(mission);
+        story.PlayThrough(mission->MissionId);
+        EXPECT_EQ(StoryWalker::OffersWithoutLore(), "none") << "after " << mission->MissionId;
+    }
+}
+
+TEST(Story, AReplayBringsBackItsTalksAndHidesWhatCameLaterButLeavesServicesOpen) {
+    TestStory story;
+    story.Take({"POI_Teresa", "Contractor_Ada", "Contractor_Moss", "Ford", "Garage_Amber", "Contractor_Ada", "Ford"});
+    story.Take({"Lore_charcoal_burner", "Contractor_Moss"});
+    story.Logic().RestartCompletedMission(story.Mission("MISSION_01-003"));
+    story.Take({"Contractor_Ada"});
+    EXPECT_EQ(StoryWalker::Offers(), "Ford: DIAL_Quill_Ford, Lore_charcoal_burner: MISSION_01-003/1");
+    story.Take({"Ford"});
+    story.Load(story.Logic().SerializeState());
+    EXPECT_EQ(StoryWalker::Offers(), "Lore_charcoal_burner: MISSION_01-003/1");
+
+    story.Logic().AbortMission(story.Mission("MISSION_01-003"));
+    story.Logic().RestartCompletedMission(story.Mission("MISSION_01-001"));
+    EXPECT_EQ(StoryWalker::Offers(), "POI_Teresa: MISSION_01-001/0");
+    EXPECT_TRUE(story.Logic().IsPOIExtrasRevealed(*Assets::Load<SceneConfig>("AmberValley")->FindPOI("Fast_travel_Mill")));
+}
+
+TEST(Story, TheJournalKnowsOrderAddressesAndWhatIsAboutToBeOffered) {
+    TestStory story;
+    ProgressionLogic& logic = story.Logic();
+    EXPECT_EQ(logic.ForceCompleteRevealChain(story.Mission("MISSION_02-004")), 7);
+    story.PlayThrough("MISSION_02-004");
+
+    const auto ids = [&](bool awaiting) {
+        std::vector<std::string> list;
+        for (const MissionKeeper* keeper : logic.GetRevealedMissionsInJournalOrder(awaiting))
+            list.push_back(keeper->Config()->MissionId);
+        return Join(list, " ");
+    };
+    EXPECT_THAT(ids(false), testing::StartsWith("MISSION_03-001 MISSION_02-004 MISSION_02-003"));
+    EXPECT_THAT(ids(false), testing::EndsWith("MISSION_01-001 SIDE_01-003 SIDE_01-004 SIDE_01-002 SIDE_01-001"));
+    EXPECT_THAT(ids(true), testing::HasSubstr("MISSION_01-001 SIDE_02-002 SIDE_02-001 SIDE_01-003"));
+    EXPECT_EQ(logic.GetLastCompletedStoryMission(), &story.Keeper("MISSION_02-004"));
+
+    EXPECT_EQ(ContentManager::GetAddressFromKey(story.Mission("MISSION_02-004")), "ADDRESS_WATCHTOWER");
+    EXPECT_EQ(ContentManager::GetAddressKey(story.Keeper("MISSION_04-002").GetDisplayedToStep()), "ADDRESS_LORE_LAKE_KEEPER");
+    EXPECT_EQ(story.Keeper("MISSION_04-002").GetDisplayedContractorTo(), ContractorKey::Albin);
+    EXPECT_EQ(ContentManager::GetAddressKey("ColdWater/Pier", Assets::Load<SceneConfig>("AmberValley")), "ADDRESS_PIER");
+    EXPECT_EQ(ContentManager::GetAddressKey("Pier", Assets::Load<SceneConfig>("AmberValley")), "");
+    EXPECT_THAT(ContentManager::ActiveInstance()->Content()->CollectCarPartsToUnlockBefore(story.Mission("MISSION_01-004"), 1),
+                testing::ElementsAre("SUS_Soft", "SKL_Boost"));
+}
+
+TEST(Story, UsesEveryKindOfConditionAndGoal) {
+    TestStory story;
+    std::set<std::string> used;
+    const auto note = [&](const ConditionalHandler& it) {
+        if (it.Condition)
+            used.insert(it.IsMission() ? ToText(it.IntValue01) : std::string(it.Condition->Type()->Name()));
+    };
+    for (const auto& mission : ContentManager::GetAllMissions()) {
+        note(mission->RevealedBy);
+        used.insert(ToText(mission->MedalGoal.Type));
+    }
+    for (const auto& variable : ContentManager::ActiveInstance()->Content()->AllVariables())
+        for (const ConditionalPair& pair : variable->ConditionalPair.Conditions)
+            note(pair.Enabler);
+    EXPECT_THAT(used, testing::UnorderedElementsAre("MissionStarted", "MissionCompleted", "CustomStep", "DialogConfig",
+                                                    "VariableConfig", "CollectibleConfig", "NoRepack", "NoSkill", "Boss",
+                                                    "Distance", "Time", "PerfectCargo"));
+}
+
+TEST(Story, EveryLoadFitsOnTheStartingBedButTheLast) {
+    TestStory story;
+    const auto fits = [](const MissionStep& step) {
+        return std::ranges::all_of(StoryWalker::Pack({}, step.CargoToGive),
+                                   [](const PackageItemContent& item) { return bool(item.InstantiatedObject); });
+    };
+    for (const auto& mission : ContentManager::GetAllMissions())
+        EXPECT_EQ(std::ranges::all_of(mission->Steps, fits), !mission->ConfirmEndgame) << mission->MissionId;
+
+    const Ref<CargoSpaceSettings> big = Assets::Load<CargoSpaceSettings>("BED_Big");
+    Assets::Load<CargoSpaceSettings>("BED_Small")->CargoSize = big->CargoSize;
+    EXPECT_TRUE(fits(story.Mission("MISSION_04-021")->Steps[0]));
+}
+
+TEST(Story, EveryTextIsTranslatedAndEveryLineOfATalkHasOneSpeakerAndFitsItsBubble) {
+    TestStory story;
+    TranslationTable table = TranslationTable::Load();
+    for (const auto& [key, text] : table.languagesToDictionaries[Language::English])
+        EXPECT_TRUE(table.Find(Language::German, key)) << key;
+
+    DialogStage stage;
+    for (const auto& [key, line] : table.idToData) {
+        const auto english = [&](const std::string& id) { return *table.Find(Language::English, id); };
+        stage = DialogStage::DeserializeFromString(line, &stage, key, [](auto&) { return false; }, english);
+        EXPECT_NE(stage.IsLeftCharacterActive, stage.IsRightCharacterActive) << key;
+        const std::string speaker = stage.IsLeftCharacterActive ? stage.LeftCharacterName : stage.RightCharacterName;
+        EXPECT_TRUE(table.Find(Language::English, "ACTOR_" + ToUpper(speaker))) << key;
+        for (const Language language : {Language::English, Language::German})
+            EXPECT_LE(ToCodePoints(*table.Find(language, key)).size(), 90u) << key;
+    }
+    EXPECT_EQ(story.log.Take("Unknown dialog key"), 0);
+}
+
+} // namespace test
