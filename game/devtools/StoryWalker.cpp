@@ -1,13 +1,13 @@
 #include "game/devtools/StoryWalker.h"
 
 #include "engine/console/Console.h"
+#include "engine/scene/Scenes.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/PackagesIdGenerator.h"
 #include "game/cargo/packing/UIPackingPanelView.h"
 #include "game/foundation/saving/GameProgressController.h"
 #include "game/progression/ContentManager.h"
-#include "engine/scene/Scenes.h"
 
 namespace game {
 
@@ -23,7 +23,8 @@ CONSOLE_COMMAND("Story.Offers", "", "Prints what each point of interest offers."
     Log::Info("Offers: {}", StoryWalker::Offers());
 }
 
-CONSOLE_COMMAND("Story.Take", "POINT...", "Takes each point's offer without its screens, saves, and prints the offers.") {
+CONSOLE_COMMAND("Story.Take", "POINT...",
+                "Takes each point's offer without its screens, saves, and prints the offers.") {
     for (const std::string& point : line.From(0)) {
         StoryWalker::Take(point);
         Log::Info("Offers after {}: {}", point, StoryWalker::Offers());
@@ -45,7 +46,7 @@ std::optional<PackageList> FindOnTruck(const std::string& missionId, bool all, c
     PackageList carried = GeneralCargoController::CargoData()->GetPackagesOnTruckWithSource(missionId);
     if (all || kinds.empty())
         return std::ssize(carried) >= Story().GetMission(missionId)->GetExpectedPackagesCount() ? std::optional(carried)
-                                                                                                 : std::nullopt;
+                                                                                                : std::nullopt;
     PackageList found;
     for (const std::string& kind : kinds) {
         const auto package = std::ranges::find(carried, kind, &PackageData::PackageId);
@@ -96,7 +97,8 @@ std::vector<PackageItemContent> StoryWalker::Pack(std::vector<PackageItemContent
     std::ranges::transform(kinds, std::back_inserter(waiting), PackagesDatabase::GetPackage);
     std::ranges::stable_sort(waiting, std::greater(), [](Ref<PackageInfo> kind) { return kind->TotalSlots(); });
     for (const auto& kind : waiting) {
-        if (const auto place = CargoController::FindPositionsForNewPackage(*kind, bed, UIPackingPanelView::AllPossibleRotations))
+        if (const auto place =
+                CargoController::FindPositionsForNewPackage(*kind, bed, UIPackingPanelView::AllPossibleRotations))
             bed.emplace_back(kind, PlacedMark(), place->cargoPos, place->cargoRot);
         else
             bed.emplace_back(kind, nullptr, PackageData::UnknownBaseLocation);
@@ -137,7 +139,8 @@ std::string StoryWalker::ListOffers(bool withLore) {
 
 void StoryWalker::Take(const std::string& pointId) {
     TakeWithoutSaving(pointId);
-    GameProgressController::SaveGame(ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(pointId)), pointId);
+    GameProgressController::SaveGame(ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(pointId)),
+                                     pointId);
 }
 
 void StoryWalker::TakeWithoutSaving(const std::string& pointId) {
@@ -171,7 +174,8 @@ std::string StoryWalker::RefusalOf(const MissionStepPOI& offer) {
         return isBlocked ? "the running mission can't be postponed" : "";
     }
     if ((step.ReceiveCargo && !FindCargoToReceive(offer)) ||
-        (step.RequireCargo && !FindOnTruck(offer.Mission->MissionId, step.RequireAllCargo, step.SpecificCargoToRequire)))
+        (step.RequireCargo &&
+         !FindOnTruck(offer.Mission->MissionId, step.RequireAllCargo, step.SpecificCargoToRequire)))
         return "cargo is missing";
     if (offer.Mission->BasicGoal.RequireBossEncounter() && offer.IsLastIncompleteMissionStep() &&
         !running->Log().BossEncountered())
@@ -220,7 +224,8 @@ const MissionKeeper* StoryWalker::LastMission() {
 void StoryWalker::DamageCargo(int health) {
     if (!Story().ActiveMission())
         throw CommandError("no mission is running");
-    for (const auto& package : GeneralCargoController::GetPackagesForMission(Story().ActiveMission()->Config()->MissionId))
+    for (const auto& package :
+         GeneralCargoController::GetPackagesForMission(Story().ActiveMission()->Config()->MissionId))
         if (const auto kind = PackagesDatabase::GetPackage(package->PackageId); kind && kind->DamageResistance >= 0)
             GeneralCargoController::UpdatePackage(*package, {.Health = health});
 }

@@ -24,7 +24,8 @@ class StoryWalker {
     static void DamageCargo(int health);
 
     // Puts the kinds on the bed, the largest first. Those that find no place come back without an object.
-    static std::vector<PackageItemContent> Pack(std::vector<PackageItemContent> bed, std::span<const std::string> kinds);
+    static std::vector<PackageItemContent> Pack(std::vector<PackageItemContent> bed,
+                                                std::span<const std::string> kinds);
 
     static void ResetStatics() { s_LastMissionId.clear(); }
 

@@ -9,7 +9,8 @@ TestStory::TestStory(std::string_view assets) {
     if (!assets.empty())
         AddAssets(assets);
     const std::string content = assets.empty() ? "Content" : "TestContent";
-    LoadScene(R"([{"template": "StorySystems", "components": {"ContentManager": {"m_Content": ")" + content + R"("}}}])");
+    LoadScene(R"([{"template": "StorySystems", "components": {"ContentManager": {"m_Content": ")" + content +
+              R"("}}}])");
 }
 
 void TestStory::Load(const std::string& savedText) {

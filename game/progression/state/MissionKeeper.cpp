@@ -176,7 +176,8 @@ void MissionKeeper::DeserializeFromString(std::string_view serializedText) {
     m_ActiveStepsBitmask = active.value_or(0);
     m_CompletedStepsBitmask = completed.value_or(0);
     // An open mission without a step to take would block the story for good.
-    const bool isStuck = m_KeeperState != Hidden && m_KeeperState != Complete && (m_ActiveStepsBitmask & AllSteps()) == 0;
+    const bool isStuck =
+        m_KeeperState != Hidden && m_KeeperState != Complete && (m_ActiveStepsBitmask & AllSteps()) == 0;
     const bool stepsAreSound = stateIsSound && active && completed && !isStuck;
     if (!stepsAreSound)
         RestartDamagedSteps();

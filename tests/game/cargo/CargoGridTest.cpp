@@ -52,7 +52,8 @@ TEST_F(CargoGrid, TheSearchGoesFromTheCabBackwardsAndUpAndKeepsUprightThingsUpri
     EXPECT_EQ(cells, (std::vector<Vec3i>{{0, 0, 1}, {0, 0, 0}, {1, 0, 0}, {0, 1, 1}, {0, 1, 0}, {1, 1, 0}}));
 
     const CargoController::Placement lying{{0, 2, 0}, {90, 0, 0}};
-    EXPECT_EQ(CargoController::FindPositionsForNewPackage(*Kind("PKG_Ada"), bed, k_All, lying)->cargoPos, lying.cargoPos);
+    EXPECT_EQ(CargoController::FindPositionsForNewPackage(*Kind("PKG_Ada"), bed, k_All, lying)->cargoPos,
+              lying.cargoPos);
     EXPECT_EQ(CargoController::FindAllPositionsForRotatedPackage(bed[0], bed, {}).size(), 8u);
 }
 

@@ -45,7 +45,8 @@ TEST(Medals, JudgeARunAndSayHowItStands) {
     EXPECT_FLOAT_EQ(MedalsDatabase::GetGoalProgress(MissionKeeper(mission, "2;2;1;75;0;0"), false).progress, 0.25f);
     EXPECT_EQ(MedalsDatabase::GetTranslatedMedalName(MedalType::Time), "On Time, for Once");
     for (const EnumMember& type : EnumMembers(MedalType()))
-        EXPECT_TRUE(MedalsDatabase::GetMedalIcon(MedalType(type.value), true, MissionKeeperState::Complete)) << type.name;
+        EXPECT_TRUE(MedalsDatabase::GetMedalIcon(MedalType(type.value), true, MissionKeeperState::Complete))
+            << type.name;
 }
 
 TEST(Medals, APackageKeepsTheGradeThatItHadWhenItWasDelivered) {

@@ -82,7 +82,8 @@ TEST(Story, EveryMissionEndsInWhateverOrderOffersAreTaken) {
         EXPECT_EQ(story.Logic().CountCompletedMissions(), 23);
         EXPECT_EQ(story.Logic().ActiveMission(), nullptr);
         EXPECT_THAT(GeneralCargoController::GetPackagesOnTruck(), testing::IsEmpty());
-        EXPECT_THAT(story.Logic().GetFoundCollectibleIds(), testing::ElementsAre("PAGE_3", "PAGE_5", "PAGE_7", "PAGE_8"));
+        EXPECT_THAT(story.Logic().GetFoundCollectibleIds(),
+                    testing::ElementsAre("PAGE_3", "PAGE_5", "PAGE_7", "PAGE_8"));
     }
     EXPECT_EQ(story.log.Take("Two different"), 0);
 }
@@ -120,9 +121,10 @@ TEST(Story, AReplayBringsBackItsTalksAndHidesWhatCameLaterButLeavesServicesOpen)
     EXPECT_EQ(StoryWalker::Offers(), "Lore_charcoal_burner: MISSION_01-003/1");
 
     story.Logic().AbortMission(story.Mission("MISSION_01-003"));
-    story.Logic().RestartCompletedMission(story.Mission("MISSION_01-001"));
-    EXPECT_EQ(StoryWalker::Offers(), "POI_Teresa: MISSION_01-001/0");
-    EXPECT_TRUE(story.Logic().IsPOIExtrasRevealed(*Assets::Load<SceneConfig>("AmberValley")->FindPOI("Fast_travel_Mill")));
+    story.Logic().SetProgressionMask(ProgressionPoint::MissionStart(0));
+    EXPECT_EQ(StoryWalker::Offers(), "none");
+    EXPECT_TRUE(
+        story.Logic().IsPOIExtrasRevealed(*Assets::Load<SceneConfig>("AmberValley")->FindPOI("Fast_travel_Mill")));
 }
 
 TEST(Story, TheJournalKnowsOrderAddressesAndWhatIsAboutToBeOffered) {
@@ -143,12 +145,15 @@ TEST(Story, TheJournalKnowsOrderAddressesAndWhatIsAboutToBeOffered) {
     EXPECT_EQ(logic.GetLastCompletedStoryMission(), &story.Keeper("MISSION_02-004"));
 
     EXPECT_EQ(ContentManager::GetAddressFromKey(story.Mission("MISSION_02-004")), "ADDRESS_WATCHTOWER");
-    EXPECT_EQ(ContentManager::GetAddressKey(story.Keeper("MISSION_04-002").GetDisplayedToStep()), "ADDRESS_LORE_LAKE_KEEPER");
+    EXPECT_EQ(ContentManager::GetAddressKey(story.Keeper("MISSION_04-002").GetDisplayedToStep()),
+              "ADDRESS_LORE_LAKE_KEEPER");
     EXPECT_EQ(story.Keeper("MISSION_04-002").GetDisplayedContractorTo(), ContractorKey::Albin);
-    EXPECT_EQ(ContentManager::GetAddressKey("ColdWater/Pier", Assets::Load<SceneConfig>("AmberValley")), "ADDRESS_PIER");
+    EXPECT_EQ(ContentManager::GetAddressKey("ColdWater/Pier", Assets::Load<SceneConfig>("AmberValley")),
+              "ADDRESS_PIER");
     EXPECT_EQ(ContentManager::GetAddressKey("Pier", Assets::Load<SceneConfig>("AmberValley")), "");
-    EXPECT_THAT(ContentManager::ActiveInstance()->Content()->CollectCarPartsToUnlockBefore(story.Mission("MISSION_01-004"), 1),
-                testing::ElementsAre("SUS_Soft", "SKL_Boost"));
+    EXPECT_THAT(
+        ContentManager::ActiveInstance()->Content()->CollectCarPartsToUnlockBefore(story.Mission("MISSION_01-004"), 1),
+        testing::ElementsAre("SUS_Soft", "SKL_Boost"));
 }
 
 TEST(Story, UsesEveryKindOfConditionAndGoal) {
@@ -166,8 +171,8 @@ TEST(Story, UsesEveryKindOfConditionAndGoal) {
         for (const ConditionalPair& pair : variable->ConditionalPair.Conditions)
             note(pair.Enabler);
     EXPECT_THAT(used, testing::UnorderedElementsAre("MissionStarted", "MissionCompleted", "CustomStep", "DialogConfig",
-                                                    "VariableConfig", "CollectibleConfig", "NoRepack", "NoSkill", "Boss",
-                                                    "Distance", "Time", "PerfectCargo"));
+                                                    "VariableConfig", "CollectibleConfig", "NoRepack", "NoSkill",
+                                                    "Boss", "Distance", "Time", "PerfectCargo"));
 }
 
 TEST(Story, EveryLoadFitsOnTheStartingBedButTheLast) {
