@@ -1,0 +1,22 @@
+// Reads and writes the loadout record of the active save slot.
+#pragma once
+
+#include "game/truck/loadout/PlayerData.h"
+
+namespace game {
+
+class PlayerDataLoader {
+public:
+    static std::string PlayerConfigKey();
+
+    // Flushes the store.
+    static void SaveData(const std::optional<PlayerData>& playerData);
+    static std::string GetSerializedData(const std::optional<PlayerData>& playerData);
+
+    // None for an empty text, and with an error for one that can't be read. Such a stored text is about to be written
+    // over, so a copy is kept under the key with "_DAMAGED" appended.
+    static std::optional<PlayerData> LoadData();
+    static std::optional<PlayerData> LoadData(std::string_view jsonData);
+};
+
+} // namespace game

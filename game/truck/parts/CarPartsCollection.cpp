@@ -1,0 +1,41 @@
+#include "game/truck/parts/CarPartsCollection.h"
+
+#include "engine/scene/Validation.h"
+
+namespace game {
+
+DESCRIBE(CarPartsCollection) {
+    BASE(Asset);
+    FIELD(CarParts);
+}
+
+DESCRIBE(CarPreset) {
+    BASE(Asset);
+    FIELD(JsonSettings);
+}
+
+CarPart* CarPartsCollection::GetCarPart(std::string_view partName) {
+    for (CarPart& part : CarParts)
+        if (part.Setting() && part.Name() == partName)
+            return &part;
+    return nullptr;
+}
+
+std::vector<CarPart*> CarPartsCollection::GetCarPartsInCategory(CarPartType category) {
+    std::vector<CarPart*> parts;
+    for (CarPart& part : CarParts)
+        if (part.Category() == category)
+            parts.push_back(&part);
+    return parts;
+}
+
+void CarPartsCollection::Validate(Validation& validation) {
+    for (CarPart& part : CarParts) {
+        if (part.AllSettingsNull())
+            validation.Error("an entry of the catalogue names no part");
+        else if (GetCarPart(part.Name()) != &part)
+            validation.Error("the part {} is listed twice", part.Name());
+    }
+}
+
+} // namespace game

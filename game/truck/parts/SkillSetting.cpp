@@ -1,0 +1,68 @@
+#include "game/truck/parts/SkillSetting.h"
+
+#include "engine/render/Mesh.h"
+#include "engine/sound/SoundClip.h"
+
+namespace game {
+
+DESCRIBE(WinchSetup) {
+    FIELD(PullPower);
+    FIELD(PullMultiplierIfStuck);
+    FIELD(TorquePower);
+    FIELD(TorqueCurve);
+    FIELD(MoveIfFacedTargetCurve);
+    FIELD(Detector_VisibleRange);
+    FIELD(Detector_VisibleAngle);
+    FIELD(Detector_MinDistance);
+    FIELD(Detector_ObstaclesLayerMask);
+    FIELD(Drawer_CollisionFromTopDistance);
+    FIELD(Drawer_CollisionRadius);
+    FIELD(Drawer_CollisionLayerMask);
+    FIELD(Drawer_WinchTargetHeadPrefab);
+}
+
+DESCRIBE(SkillSetting) {
+    BASE(ScriptableCarObject);
+    FIELD(GrantedSkill);
+    FIELD(Meshes);
+    FIELD(HornStart);
+    FIELD(HornLoop);
+    FIELD(HornEnd);
+    FIELD(CustomClipVolume);
+    FIELD(HornRange);
+    FIELD(BoostPowerLevel1);
+    FIELD(BoostPowerLevel2);
+    FIELD(BoostPowerLevel3);
+    FIELD(BoostPowerLevel4);
+    FIELD(EffectDuration);
+    FIELD(SkyhookDamping);
+    FIELD(ReachTravelScale);
+    FIELD(ReachExtensionSpeedScale);
+    FIELD(ReachPullStiffness);
+    FIELD(SteerAngleScale);
+    FIELD(WinchSetup);
+    FIELD(EnemySpeedMultiplier);
+    FIELD(BossSpawnChanceMultiplier);
+    FIELD(Cooldown);
+    FIELD(AddedModifierTags);
+    FIELD(AutoEquipOnUnlock);
+}
+
+DESCRIBE(CarComponentList) {
+    BASE(Asset);
+    FIELD(CarComponents);
+}
+
+bool SkillSetting::IsMeshBasedSkill() const {
+    using enum SkillType;
+    constexpr std::array k_Kinds{Ram, Detector, Lights, UVLights, StickyTires, DizzyBoss, SlowerBoss, RatioBoss};
+    return std::ranges::count(k_Kinds, GrantedSkill) > 0;
+}
+
+bool SkillSetting::IsActiveSkill() const {
+    using enum SkillType;
+    constexpr std::array k_Kinds{Boost, StickyCargo, Winch, Horn, Lights, HornModded, StickyTires, DizzyBoss};
+    return std::ranges::count(k_Kinds, GrantedSkill) > 0;
+}
+
+} // namespace game
