@@ -21,6 +21,8 @@ public:
     static void FadeOutMusic(float seconds) {}
     static void UpdateTransitionVolumes(float fraction) {}
     static void ClearMusicObject() {}
+    static void CutsceneTransition(bool isAudible) {}
+    static void StopMusic() {}
 
     Ref<GameAudioSettings> Settings;
     static inline bool HoldMusicAutoPlay = false;

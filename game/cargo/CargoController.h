@@ -28,6 +28,8 @@ class CargoController : public Component {
 
     Ref<CargoSpaceSettings> CurrentCargoSpace() const;
     void RebuildCargo(bool freeze) {}
+    void LoadCargo() {}
+    void SaveCurrentCargoPositions() {}
 
     std::vector<Ref<IPackageDataId>> CurrentPackages;
 

@@ -15,6 +15,7 @@ public:
     static std::span<const Ref<DroppedPackageController>> GetCargo() { return {}; }
     static void RemoveNotExistingDroppedPackages() {}
     static void RespawnMissingDroppedPackages() {}
+    static void ValidateSavedPositionOfDroppedPackages() {}
 };
 
 } // namespace game

@@ -54,7 +54,7 @@ CONSOLE_COMMAND("AddScrap", "AMOUNT", "Puts scrap into the wallet.") {
 CONSOLE_COMMAND("Fit", "NAME [SLOT]", "Buys the part unless it is owned, and fits it; a skill into slot 1, 2 or 3.") {
     PlayerSetup& setup = *Truck().Setup();
     const CarPart& part = FindPart(line.Text(0));
-    const SkillSlot slot = line.Has(1) ? ParseSlot(line.Text(1)) : SkillSlot::Primary;
+    const SkillSlot slot = line.Count() > 1 ? ParseSlot(line.Text(1)) : SkillSlot::Primary;
     if (!part.IsBought() && !setup.TryBuyCarPart(part))
         throw CommandError(Format("{} costs {} coins and {} scrap; the wallet holds {} and {}", part.Name(),
                                   part.Price(), part.ScrapPrice(), setup.MoneyValue(), setup.ScrapValue()));
@@ -73,7 +73,7 @@ CONSOLE_COMMAND("Place", "ROAD Z [back]", "Sets the truck down on a road or cour
     const Ref<SplineContainer> road = object ? object->Get<SplineContainer>() : nullptr;
     if (!road)
         throw CommandError(Format("there is no road \"{}\"", line.Text(0)));
-    if (line.Has(2) && !EqualsIgnoringCase(line.Text(2), "back"))
+    if (line.Count() > 2 && !EqualsIgnoringCase(line.Text(2), "back"))
         throw CommandError("the last word can only be \"back\"");
 
     // Roads run along z, so halving finds the place.
@@ -82,7 +82,7 @@ CONSOLE_COMMAND("Place", "ROAD Z [back]", "Sets the truck down on a road or cour
         const float middle = (low + high) / 2;
         (road->Point(middle).z < line.Number(1) ? low : high) = middle;
     }
-    const Vec3 heading = road->Tangent(low) * (line.Has(2) ? -1.0f : 1.0f);
+    const Vec3 heading = road->Tangent(low) * (line.Count() > 2 ? -1.0f : 1.0f);
     CarTeleporter::TeleportToWithOffset(Truck(), road->Point(low), LookRotation(heading), false);
 }
 

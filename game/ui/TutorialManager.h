@@ -7,6 +7,7 @@ class TutorialManager {
 public:
     // Whether a bubble is waiting for one particular input.
     static bool IsGateActive() { return false; }
+    static void ResetShownTutorials() {}
 };
 
 } // namespace game

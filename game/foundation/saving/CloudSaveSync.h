@@ -1,7 +1,7 @@
 // Reconciles the save with its copy in the cloud. There is no cloud yet, so nothing is ever pending.
 #pragma once
 
-#include "game/Game.h"
+#include "game/foundation/saving/SaveSlot.h"
 
 namespace game {
 
@@ -10,6 +10,9 @@ public:
     static bool IsInitialSyncPending() { return false; }
     static float GetStartupWaitSeconds() { return 0; }
     static void ApplyPendingCloudSave() {}
+    static void RequestUpload() {}
+    static void OnLocalProgressCleared() {}
+    static void SwitchSlot(SaveSlotType slot) {}
 };
 
 } // namespace game

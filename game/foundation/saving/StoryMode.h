@@ -6,6 +6,7 @@ namespace game {
 class StoryMode {
 public:
     static bool IsEnabled() { return false; }
+    static void ReloadFromPrefs() {}
 };
 
 } // namespace game

@@ -31,6 +31,8 @@ public:
     void ReportMissionCompleted(const MissionKeeper& mission, int completedMissionsCount) {}
     void ReportMissionMedals(const MissionKeeper& mission) {}
     void ReportCollectibleFound(const std::string& collectibleId, int foundCollectiblesCount) {}
+    void ReportSceneGateEntered() {}
+    void SaveToPrefs() {}
 
 private:
     static inline Ref<AchievementManager> s_ActiveInstance;

@@ -1,0 +1,9 @@
+#include "game/foundation/saving/InitialCarSpawnPoint.h"
+
+namespace game {
+
+DESCRIBE(InitialCarSpawnPoint) {
+    BASE(Component);
+}
+
+} // namespace game
