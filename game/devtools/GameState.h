@@ -7,6 +7,7 @@ namespace game {
 
 class GameState {
 public:
+    static void OnGameSaved() {}
     static void MarkMissionCompleted(const std::string& missionId) {}
 };
 

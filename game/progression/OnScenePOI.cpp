@@ -2,6 +2,7 @@
 
 #include "engine/scene/Validation.h"
 #include "game/foundation/saving/GameProgressController.h"
+#include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -14,6 +15,7 @@ DESCRIBE(OnScenePOI) {
     FIELD(m_SpawnPoint);
     STATE(m_PoiState);
     STATE(s_TeleportTargetPOI);
+    OPERATION(SaveHere);
 }
 
 STARTUP_HOOK(Registration, OnScenePOI::ResetStatics);
@@ -32,6 +34,11 @@ void OnScenePOI::Validate(Validation& validation) {
         validation.Error("the scene's configuration has no point \"{}\"", ID());
     if (!m_SpawnPoint)
         validation.Error("the point \"{}\" has no spawn point", ID());
+}
+
+void OnScenePOI::SaveHere() {
+    if (!QuorinSceneManager::IsWorldInteractionBlocked())
+        GameProgressController::SaveGame(QuorinSceneManager::CurrentScene(), ID());
 }
 
 void OnScenePOI::SetTeleportTargetPOI(std::string poiName) {

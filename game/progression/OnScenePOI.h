@@ -16,6 +16,7 @@ class OnScenePOI : public Component, public IPOI {
     Ref<Object> SpawnPoint() const override { return m_SpawnPoint; }
     POIType PointType() const override { return POIType::Default; }
     const POIReference& POI() const { return m_POI; }
+    void SaveHere();                // makes it the checkpoint; the triggers of checkpoints are wired to it
     void PlayFastTravelArrival() {} // nobody travels fast yet
 
     // A restart or replay names the point that it travels to; that holds only if the scene it was bound to loads next.

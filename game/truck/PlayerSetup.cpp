@@ -48,7 +48,8 @@ DESCRIBE(PlayerSetup) {
     OPERATION(LoadConfiguration);
     OPERATION(LoadCleanConfiguration);
     OPERATION(SaveDefaultConfiguration);
-    OPERATION_AS("GetPartName", static_cast<std::string (PlayerSetup::*)(CarPartType) const>(&PlayerSetup::GetPartName));
+    OPERATION_AS("GetPartName",
+                 static_cast<std::string (PlayerSetup::*)(CarPartType) const>(&PlayerSetup::GetPartName));
 }
 
 namespace {

@@ -118,9 +118,9 @@ void GameProgressController::ClearSavedPosition() {
 
 void GameProgressController::ClearProgress() {
     StoryPeakSave::CaptureStoredSave();
-    for (const std::string& key : {DestructiblesKey(), CheckpointKey(), CargoKey(), ProgressionLogicKey(),
-                                   SaveSlot::Key(SaveKeyNames::PlayerConfig), ShownTutorialsKey(), StoryModeKey(),
-                                   GameCompletedKey()})
+    for (const std::string& key :
+         {DestructiblesKey(), CheckpointKey(), CargoKey(), ProgressionLogicKey(),
+          SaveSlot::Key(SaveKeyNames::PlayerConfig), ShownTutorialsKey(), StoryModeKey(), GameCompletedKey()})
         Prefs::Delete(key);
     TutorialManager::ResetShownTutorials();
     StoryMode::ReloadFromPrefs();

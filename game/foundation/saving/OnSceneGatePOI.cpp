@@ -54,7 +54,8 @@ void OnSceneGatePOI::Validate(Validation& validation) {
     else if (!SpawnPointTransform)
         validation.Error("the gate \"{}\" has no spawn point", SceneGateId);
     else if (WouldTouch(*trigger, SpawnPointTransform->Position()))
-        validation.Error("the spawn point of the gate \"{}\" puts the truck inside the gate's own trigger", SceneGateId);
+        validation.Error("the spawn point of the gate \"{}\" puts the truck inside the gate's own trigger",
+                         SceneGateId);
 }
 
 const SceneGatePOI* OnSceneGatePOI::GetSceneGatePOI() {
@@ -89,7 +90,7 @@ void OnSceneGatePOI::TeleportToOtherScenePOI(Ref<SceneConfig> targetScene, const
                                              bool treatAsSceneGate, bool keepFastTravelRun) {
     const std::string sceneName = ContentManager::GetSceneName(targetScene);
     if (sceneName.empty())
-        return; // saved, it would be a checkpoint that leads nowhere
+        return;                            // saved, it would be a checkpoint that leads nowhere
     const std::string point = targetPoiId; // the argument may belong to the run that is cancelled below
     Log::Info("Jump to scene: {} : {}", sceneName, point);
 

@@ -13,6 +13,13 @@ public:
     void ResetUserOffsetFromInput() {}
     void ApplyUserOffsetInput(Vec2 input, float deltaTime) {}
     void ApplyUserOffsetDrag(Vec2 pixels) {}
+
+    void SnapDirectionToTarget() {}
+    // Moves the follow target by that much, and tells the virtual camera that it was warped.
+    void WarpFollowTarget(const Vec3& displacement) {}
+
+    Ref<Object> Follow;
+    bool IsLockedByKillzone = false;
 };
 
 } // namespace game

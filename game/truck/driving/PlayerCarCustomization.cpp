@@ -86,7 +86,8 @@ void PlayerCar::UpdateCarComponents() {
     if (!m_PlayerSetup)
         return;
     const SkillsSetup& skills = m_PlayerSetup->Configuration.SkillsSetup;
-    for (const auto& skill : {skills.PrimarySkill, skills.SecondarySkill, skills.TertiarySkill, skills.Lights, skills.Horn})
+    for (const auto& skill :
+         {skills.PrimarySkill, skills.SecondarySkill, skills.TertiarySkill, skills.Lights, skills.Horn})
         if (skill)
             std::ranges::copy(skill->AddedModifierTags, std::back_inserter(m_CarTags));
 }

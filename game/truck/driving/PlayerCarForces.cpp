@@ -80,7 +80,8 @@ void PlayerCar::SwaySuspension() {
     m_SuspensionSwayTimeLeft = m_SuspensionSwayCooldown * Random::Range(1.0f, 2.0f);
 
     const float looseness = m_CarParameters ? Clamp01(k_SwayFreeLevel - m_CarParameters->SuspensionLevel()) : 0;
-    const float sway = looseness * m_SuspensionSwayStrength * Clamp01(Length(CarRigidbody->Velocity()) / k_FullSwaySpeed);
+    const float sway =
+        looseness * m_SuspensionSwayStrength * Clamp01(Length(CarRigidbody->Velocity()) / k_FullSwaySpeed);
     if (sway < k_LeastSway)
         return;
     const float aboutX = Random::Range(-1.0f, 1.0f);

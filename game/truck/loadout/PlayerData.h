@@ -26,8 +26,8 @@ struct PlayerData {
     DESCRIBED(PlayerData)
 
     PlayerData() = default;
-    PlayerData(const CarSettingsSetup& carSettings, int coinsValue, int scrapValue,
-               std::vector<std::string> readyParts, std::vector<std::string> unlockedCarParts);
+    PlayerData(const CarSettingsSetup& carSettings, int coinsValue, int scrapValue, std::vector<std::string> readyParts,
+               std::vector<std::string> unlockedCarParts);
 
     std::string GetPartName(CarPartType category) const;
     void UpdatePart(CarPartType category, std::string partName);

@@ -68,7 +68,9 @@ void PlayerSetup::ApplyConfigurationCarPart(CarPartType category, std::string_vi
     case CarPartType::Engine:
     case CarPartType::Steering:
     case CarPartType::Suspension:
-    case CarPartType::Brakes: ApplyCarPart(part, overrideLayer, m_CurrentInstances[category], false); break;
+    case CarPartType::Brakes:
+        ApplyCarPart(part, overrideLayer, m_CurrentInstances[category], false);
+        break;
     case CarPartType::CarBody:
         ApplyCarPart(part, overrideLayer, m_CurrentInstances[category], false);
         if (m_StockBody)
@@ -78,9 +80,14 @@ void PlayerSetup::ApplyConfigurationCarPart(CarPartType category, std::string_vi
         if (Configuration.Tires)
             ReplaceTireMeshes(*Configuration.Tires);
         break;
-    case CarPartType::BodyColor: ApplyCarColor(Configuration.BodyColor, matToSourceMat, true); break;
-    case CarPartType::CargoSpace: ApplyCargoSpace(part, overrideLayer, isPreview); break;
-    default: break;
+    case CarPartType::BodyColor:
+        ApplyCarColor(Configuration.BodyColor, matToSourceMat, true);
+        break;
+    case CarPartType::CargoSpace:
+        ApplyCargoSpace(part, overrideLayer, isPreview);
+        break;
+    default:
+        break;
     }
 }
 

@@ -23,14 +23,22 @@ constexpr std::array k_SkillsWithPlaces{SkillType::Ram,         SkillType::Detec
 
 int GetSkillMeshPriority(SkillType skillType) {
     switch (skillType) {
-    case SkillType::UVLights: return 10;
-    case SkillType::Detector: return 20;
-    case SkillType::StickyTires: return 30;
-    case SkillType::Ram: return 40;
-    case SkillType::DizzyBoss: return 50;
-    case SkillType::SlowerBoss: return 60;
-    case SkillType::RatioBoss: return 70;
-    default: return 0;
+    case SkillType::UVLights:
+        return 10;
+    case SkillType::Detector:
+        return 20;
+    case SkillType::StickyTires:
+        return 30;
+    case SkillType::Ram:
+        return 40;
+    case SkillType::DizzyBoss:
+        return 50;
+    case SkillType::SlowerBoss:
+        return 60;
+    case SkillType::RatioBoss:
+        return 70;
+    default:
+        return 0;
     }
 }
 
@@ -38,14 +46,22 @@ int GetSkillMeshPriority(SkillType skillType) {
 
 const SkillMeshes::MeshFilters* SkillMeshes::GetMeshFiltersToReplace(SkillType skillType) const {
     switch (skillType) {
-    case SkillType::Ram: return &m_RamMeshFilters;
-    case SkillType::Detector: return &m_DetectorMeshFilters;
-    case SkillType::UVLights: return &m_LightsMeshFilters;
-    case SkillType::StickyTires: return &m_StickyTiresMeshFilters;
-    case SkillType::DizzyBoss: return &m_DizzyBossMeshFilters;
-    case SkillType::SlowerBoss: return &m_SlowerBossMeshFilters;
-    case SkillType::RatioBoss: return &m_RatioBossMeshFilters;
-    default: return nullptr;
+    case SkillType::Ram:
+        return &m_RamMeshFilters;
+    case SkillType::Detector:
+        return &m_DetectorMeshFilters;
+    case SkillType::UVLights:
+        return &m_LightsMeshFilters;
+    case SkillType::StickyTires:
+        return &m_StickyTiresMeshFilters;
+    case SkillType::DizzyBoss:
+        return &m_DizzyBossMeshFilters;
+    case SkillType::SlowerBoss:
+        return &m_SlowerBossMeshFilters;
+    case SkillType::RatioBoss:
+        return &m_RatioBossMeshFilters;
+    default:
+        return nullptr;
     }
 }
 

@@ -13,18 +13,27 @@ DESCRIBE(SkillsSetup) {
 
 Ref<SkillSetting> SkillsSetup::GetSkill(SkillSlot skillSlot) const {
     switch (skillSlot) {
-    case SkillSlot::Primary: return PrimarySkill;
-    case SkillSlot::Secondary: return SecondarySkill;
-    case SkillSlot::Tertiary: return TertiarySkill;
+    case SkillSlot::Primary:
+        return PrimarySkill;
+    case SkillSlot::Secondary:
+        return SecondarySkill;
+    case SkillSlot::Tertiary:
+        return TertiarySkill;
     }
     return nullptr;
 }
 
 void SkillsSetup::SetSkill(SkillSlot skillSlot, Ref<SkillSetting> skill) {
     switch (skillSlot) {
-    case SkillSlot::Primary: PrimarySkill = skill; break;
-    case SkillSlot::Secondary: SecondarySkill = skill; break;
-    case SkillSlot::Tertiary: TertiarySkill = skill; break;
+    case SkillSlot::Primary:
+        PrimarySkill = skill;
+        break;
+    case SkillSlot::Secondary:
+        SecondarySkill = skill;
+        break;
+    case SkillSlot::Tertiary:
+        TertiarySkill = skill;
+        break;
     }
 }
 

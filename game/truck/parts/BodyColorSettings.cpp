@@ -28,12 +28,15 @@ DESCRIBE(BodyColorSettings) {
 namespace {
 
 // Where one material serves two slots, the later slot decides.
-constexpr std::array k_MaterialSlots{
-    &PerBrightnessSettings::BasePickupMat,        &PerBrightnessSettings::LightFrontMat,
-    &PerBrightnessSettings::LightOrangeMat,       &PerBrightnessSettings::LightsBackBreakMat,
-    &PerBrightnessSettings::LightsBackReverseMat, &PerBrightnessSettings::LightsBackUniversalMat,
-    &PerBrightnessSettings::WheelMat,             &PerBrightnessSettings::OtherTextureMat,
-    &PerBrightnessSettings::FenceNetTextureMat};
+constexpr std::array k_MaterialSlots{&PerBrightnessSettings::BasePickupMat,
+                                     &PerBrightnessSettings::LightFrontMat,
+                                     &PerBrightnessSettings::LightOrangeMat,
+                                     &PerBrightnessSettings::LightsBackBreakMat,
+                                     &PerBrightnessSettings::LightsBackReverseMat,
+                                     &PerBrightnessSettings::LightsBackUniversalMat,
+                                     &PerBrightnessSettings::WheelMat,
+                                     &PerBrightnessSettings::OtherTextureMat,
+                                     &PerBrightnessSettings::FenceNetTextureMat};
 
 void AddMaterialReplacement(MaterialReplacement& map, Ref<Material> originalMaterial, Ref<Material> previousMaterial,
                             Ref<Material> replacedMaterial) {

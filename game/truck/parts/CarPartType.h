@@ -5,7 +5,18 @@
 
 namespace game {
 
-enum class CarPartType { None = -1, Engine, Steering, Suspension, Wheels, Brakes, CarBody, BodyColor, CargoSpace, Skills };
+enum class CarPartType {
+    None = -1,
+    Engine,
+    Steering,
+    Suspension,
+    Wheels,
+    Brakes,
+    CarBody,
+    BodyColor,
+    CargoSpace,
+    Skills
+};
 DESCRIBE_ENUM(CarPartType, None, Engine, Steering, Suspension, Wheels, Brakes, CarBody, BodyColor, CargoSpace, Skills)
 
 enum class CarPartStatus { Locked, Available, Ready }; // Available: for sale. Ready: owned.

@@ -3,8 +3,12 @@
 #include "engine/animation/Tween.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Prefs.h"
+#include "game/foundation/saving/GameProgressController.h"
 #include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/input/InputController.h"
+#include "game/progression/ContentManager.h"
+#include "game/truck/loadout/PlayerDataLoader.h"
 
 namespace game {
 
@@ -14,9 +18,31 @@ DESCRIBE(UIMainMenuPanelView) {
 }
 
 namespace {
+
 constexpr float k_PressDepth = 6;
 constexpr float k_PressSeconds = 0.06f;
 constexpr float k_ReleaseSeconds = 0.12f;
+
+// The wallet and the parts are saved from the first minute on, long before the first checkpoint.
+bool HasSavedRun() {
+    return !GameProgressController::CurrentSaveJson().empty() || Prefs::Has(PlayerDataLoader::PlayerConfigKey());
+}
+
+void ContinueGame() {
+    ContentManager::ReloadProgressionFromPrefs();
+    const std::string scene = GameProgressController::CheckpointScene();
+    if (scene.empty())
+        QuorinSceneManager::OpenDefaultLevel();
+    else
+        QuorinSceneManager::OpenScene(scene);
+}
+
+void StartNewGame() {
+    GameProgressController::ClearProgress();
+    GameProgressController::ClearSavedPosition();
+    QuorinSceneManager::OpenDefaultLevel();
+}
+
 } // namespace
 
 void UIMainMenuPanelView::IsVisibleChanged() {
@@ -43,7 +69,7 @@ void UIMainMenuPanelView::StartGame() {
     Tween::Start(*this, TweenClock::Unscaled)
         .To(m_PromptFace->anchoredPosition.y, -k_PressDepth, k_PressSeconds)
         .To(m_PromptFace->anchoredPosition.y, 0, k_ReleaseSeconds, Ease::OutBack);
-    QuorinSceneManager::LeaveScene(QuorinSceneManager::OpenDefaultLevel);
+    QuorinSceneManager::LeaveScene(HasSavedRun() ? ContinueGame : StartNewGame);
 }
 
 } // namespace game
