@@ -26,8 +26,9 @@ bool BoxShape::Meet(SphereSweep& sweep) const {
         u[(axis + 1) % 3] = m_Extent.max[(axis + 1) % 3] * side;
         v[(axis + 2) % 3] = m_Extent.max[(axis + 2) % 3];
         const Vec3 middle = normal * m_Extent.max[axis];
-        met |= sweep.Meet({middle - u - v, middle + u - v, middle + u + v, normal});
-        met |= sweep.Meet({middle - u - v, middle + u + v, middle - u + v, normal});
+        const Triangle one{middle - u - v, middle + u - v, middle + u + v, normal},
+            other{middle - u - v, middle + u + v, middle - u + v, normal};
+        met |= sweep.Meet(std::array{&one, &other});
     }
     return met;
 }

@@ -26,9 +26,15 @@ bool MeshShape::Meet(SphereSweep& sweep) const {
 }
 
 bool MeshShape::MeetIn(const Bounds& box, SphereSweep& sweep) const {
+    std::array<const Triangle*, 32> batch;
+    size_t count = 0;
     bool met = false;
-    m_Grid.ForEachIn(box, [&](const Triangle& triangle) { met |= sweep.Meet(triangle); });
-    return met;
+    m_Grid.ForEachIn(box, [&](const Triangle& triangle) {
+        batch[count++] = &triangle;
+        if (count == batch.size())
+            met |= sweep.Meet(std::span(batch).first(std::exchange(count, 0)));
+    });
+    return sweep.Meet(std::span(batch).first(count)) || met;
 }
 
 Vec3 MeshShape::ClosestPoint(const Vec3& point) const {

@@ -11,20 +11,25 @@
 namespace engine::physics {
 
 // Asks the test about each triangle, in the mesh's space, that comes within the margin of the shape while that moves
-// along the way; until it answers true.
+// along the way; until it answers true. The reach is the box around all of that, in the world.
 template <class Test>
-bool AnyTriangleNear(const PlacedShape& convex, const Vec3& way, float margin, const PlacedShape& mesh, Test&& test) {
-    const Pose pose = mesh.pose.ToLocal(convex.pose);
-    const Vec3 localWay = mesh.pose.DirectionToLocal(way);
-    const Bounds box = pose.ToWorld(convex.shape.Extent()).Swept(localWay).Grown(margin);
-    return mesh.shape.Mesh()->AnyIn(box, [&](const Triangle& triangle) {
+bool AnyTriangleNear(const PlacedShape& convex, const Vec3& way, float margin, const Bounds& reach,
+                     const PlacedShape& mesh, Test&& test) {
+    return mesh.shape.Mesh()->AnyIn(mesh.pose.ToLocal(reach), [&](const Triangle& triangle) {
         const Bounds& own = convex.shape.Extent();
-        const float reach = Dot(glm::abs(pose.DirectionToLocal(triangle.normal)), own.Size()) * 0.5f + margin;
-        const float heightBefore = Dot(triangle.normal, pose.ToWorld(own.Centre()) - triangle.a);
-        const float heightAfter = heightBefore + Dot(triangle.normal, localWay);
-        return std::min(heightBefore, heightAfter) <= reach && std::max(heightBefore, heightAfter) >= -reach &&
+        const Vec3 normal = mesh.pose.rotation * triangle.normal, ownNormal = convex.pose.DirectionToLocal(normal);
+        const float thickness = Dot(glm::abs(ownNormal), own.max - own.min) * 0.5f + margin;
+        const float heightBefore = Dot(normal, convex.pose.position - mesh.pose.position) -
+                                   Dot(triangle.normal, triangle.a) + Dot(ownNormal, own.min + own.max) * 0.5f;
+        const float heightAfter = heightBefore + Dot(normal, way);
+        return std::min(heightBefore, heightAfter) <= thickness && std::max(heightBefore, heightAfter) >= -thickness &&
                test(triangle);
     });
+}
+
+template <class Test>
+bool AnyTriangleNear(const PlacedShape& convex, const Vec3& way, float margin, const PlacedShape& mesh, Test&& test) {
+    return AnyTriangleNear(convex, way, margin, convex.Extent().Swept(way).Grown(margin), mesh, test);
 }
 
 // A triangle as the library takes it, around its first corner so that its numbers stay small.

@@ -18,6 +18,11 @@ struct Pose {
     bool operator==(const Pose&) const = default;
     Pose operator*(const Pose& local) const { return {ToWorld(local.position), rotation * local.rotation}; }
 
+    Bounds ToLocal(const Bounds& box) const {
+        if (rotation == Quat(1.0f, 0.0f, 0.0f, 0.0f)) // as that of the ground is
+            return {box.min - position, box.max - position};
+        return ToLocal(Pose{}).ToWorld(box);
+    }
     // The box around one that stands at this pose.
     Bounds ToWorld(const Bounds& box) const {
         const Mat3 axes = glm::mat3_cast(rotation);

@@ -2,24 +2,49 @@
 
 namespace engine::physics {
 
-bool SphereSweep::MeetFaceOrRim(const Triangle& triangle, float toPlane) {
-    const Triangle near{triangle.a - origin, triangle.b - origin, triangle.c - origin, triangle.normal};
-    if (toPlane >= 0.0f && near.Covers(direction * toPlane)) {
-        distance = toPlane;
-        normal = near.normal;
-        return true;
-    }
-    if (radius <= 0.0f || (toPlane < 0.0f && near.Touches(Vec3(0.0f), radius)))
-        return false;
-
+// Faces go first: they are cheap, and the nearest of them rules out almost all edges and corners.
+bool SphereSweep::Meet(std::span<const Triangle* const> triangles) {
     const float before = distance;
-    MeetEdge(near.a, near.b, radius);
-    MeetEdge(near.b, near.c, radius);
-    MeetEdge(near.c, near.a, radius);
-    MeetCorner(near.a, radius);
-    MeetCorner(near.b, radius);
-    MeetCorner(near.c, radius);
+    for (const Triangle* triangle : triangles) {
+        const float toPlane = WayToPlane(*triangle);
+        if (toPlane >= 0.0f && toPlane < distance && triangle->From(origin).Covers(direction * toPlane)) {
+            distance = toPlane;
+            normal = triangle->normal;
+        }
+    }
+    if (radius > 0.0f)
+        for (const Triangle* triangle : triangles)
+            if (const float toPlane = WayToPlane(*triangle); toPlane < distance)
+                MeetRim(triangle->From(origin), toPlane);
     return distance < before;
+}
+
+float SphereSweep::WayToPlane(const Triangle& triangle) const {
+    const float approach = -Dot(triangle.normal, direction);
+    const float height = Dot(triangle.normal, origin - triangle.a);
+    return approach > 0.0f && height >= -radius ? (height - radius) / approach : k_Infinity;
+}
+
+void SphereSweep::MeetRim(const Triangle& triangle, float toPlane) {
+    // On what is left of its way the sphere cuts a circle out of the plane, which must reach across each edge.
+    const Vec3 first = direction * std::max(toPlane, 0.0f), last = direction * distance;
+    const float circleSquared = Square(radius) - Square(std::max(Dot(triangle.normal, last - triangle.a), 0.0f));
+    const auto staysOutside = [&](const Vec3& from, const Vec3& to) {
+        const Vec3 outwards = Cross(to - from, triangle.normal);
+        const float gap = std::min(Dot(outwards, first - from), Dot(outwards, last - from));
+        return gap > 0.0f && Square(gap) > circleSquared * LengthSquared(outwards);
+    };
+    const auto& [a, b, c, _] = triangle;
+    if (staysOutside(a, b) || staysOutside(b, c) || staysOutside(c, a))
+        return;
+    if (toPlane < 0.0f && triangle.Touches(Vec3(0.0f), radius))
+        return;
+
+    MeetEdge(a, b, radius);
+    MeetEdge(b, c, radius);
+    MeetEdge(c, a, radius);
+    for (const Vec3& corner : {a, b, c})
+        MeetCorner(corner, radius);
 }
 
 bool SphereSweep::MeetCapsule(const Vec3& a, const Vec3& b, float thickness) {

@@ -4,6 +4,9 @@
 
 #include "engine/physics/shapes/Triangle.h"
 
+#include <array>
+#include <span>
+
 namespace engine::physics {
 
 struct SphereSweep {
@@ -17,20 +20,18 @@ struct SphereSweep {
     Bounds Extent() const { return Bounds::At(origin).Grown(radius).Swept(direction * distance); }
 
     // Triangles that face away, or that the sphere overlaps at its start, are not met.
-    bool Meet(const Triangle& triangle) {
-        const float approach = -Dot(triangle.normal, direction);
-        const float height = Dot(triangle.normal, origin - triangle.a);
-        if (approach <= 0.0f || height < -radius || height - radius >= distance * approach)
-            return false;
-        return MeetFaceOrRim(triangle, (height - radius) / approach);
-    }
+    bool Meet(std::span<const Triangle* const> triangles);
+    bool Meet(const Triangle& triangle) { return Meet(std::array{&triangle}); }
     // The segment from a to b, thickened by a radius of its own. The sphere must start outside it.
     bool MeetCapsule(const Vec3& a, const Vec3& b, float thickness);
     // Narrows [enter, leave] to the stretch of the way on which the sphere can touch the box. False if there is none.
     bool Clip(const Bounds& box, float& enter, float& leave) const;
 
 private:
-    bool MeetFaceOrRim(const Triangle& triangle, float toPlane);
+    // How far it goes until it touches the triangle's plane, below 0 if it does at its start; endless if it never meets
+    // that triangle.
+    float WayToPlane(const Triangle& triangle) const;
+    void MeetRim(const Triangle& triangle, float toPlane);
     // These take places relative to the origin, and the distance at which the centre touches.
     bool MeetEdge(const Vec3& a, const Vec3& b, float reach);
     bool MeetCorner(const Vec3& corner, float reach);

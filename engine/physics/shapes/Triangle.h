@@ -16,6 +16,7 @@ struct Triangle {
     // A mirroring scale keeps the front on the outside.
     std::optional<Triangle> Scaled(const Vec3& scale) const;
 
+    Triangle From(const Vec3& origin) const { return {a - origin, b - origin, c - origin, normal}; }
     Bounds Extent() const { return {glm::min(a, glm::min(b, c)), glm::max(a, glm::max(b, c))}; }
     // Whether the point lies over or under the face, or on its rim.
     bool Covers(const Vec3& point) const {

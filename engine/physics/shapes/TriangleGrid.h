@@ -33,7 +33,7 @@ public:
                     (column > range.firstColumn ? k_AlsoLeft : 0u) | (row > range.firstRow ? k_AlsoBehind : 0u);
                 for (std::uint32_t i = cell->firstEntry; i < cell[1].firstEntry; ++i) {
                     const std::uint32_t entry = m_Entries[i], index = entry & k_IndexBits;
-                    if (!(entry & seenBefore) && box.Overlaps(m_Boxes[index]) && test(m_Triangles[index]))
+                    if (!(entry & seenBefore) && Overlap(box, m_Boxes[index]) && test(m_Triangles[index]))
                         return true;
                 }
             }
@@ -57,6 +57,11 @@ private:
     // An entry is a triangle's index, with a flag for each earlier neighbour cell that lists it too.
     static constexpr std::uint32_t k_AlsoLeft = 1u << 31, k_AlsoBehind = 1u << 30, k_IndexBits = k_AlsoBehind - 1;
 
+    // Without a branch for each side, which no processor could foresee here.
+    static bool Overlap(const Bounds& one, const Bounds& other) {
+        const Vec3 gap = glm::max(one.min - other.max, other.min - one.max);
+        return std::max(gap.x, std::max(gap.y, gap.z)) <= 0.0f;
+    }
     int CellAt(float metres, int count) const {
         return static_cast<int>(std::min(static_cast<float>(count - 1), std::max(0.0f, metres * m_CellsPerMetre)));
     }

@@ -15,9 +15,11 @@ bool IsDynamic(const Body* body) {
 
 // A vehicle's box always lies inside the ground's, so for meshes the boxes say too little.
 bool CanTouch(const Fixture& convex, const Fixture& other) {
-    return other.shape->Convex() ||
-           AnyTriangleNear(convex.Placed(), WayOf(convex) - WayOf(other), convex.slack + other.slack, other.Placed(),
-                           [](const Triangle&) { return true; });
+    if (other.shape->Convex())
+        return true;
+    const Bounds reach = other.body ? convex.reach.Swept(-WayOf(other)).Grown(other.slack) : convex.reach;
+    return AnyTriangleNear(convex.Placed(), WayOf(convex) - WayOf(other), convex.slack + other.slack, reach,
+                           other.Placed(), [](const Triangle&) { return true; });
 }
 
 // Bodies that hang together fall asleep together, and whatever is driven keeps them awake.

@@ -81,6 +81,7 @@ class SoundComponent : public VehicleComponent {
     // Maps the old range onto the new one, clamped.
     static float scale(float OldMin, float OldMax, float NewMin, float NewMax, float OldValue);
 
+    void VC_FixedUpdate() final {} // the hub hands physics steps only to the sounds that it names
     bool VC_Enable(bool calledByParent) override;
     bool VC_Disable(bool calledByParent) override;
     void VC_SetDefaults() override;

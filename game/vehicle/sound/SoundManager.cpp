@@ -91,6 +91,12 @@ DESCRIBE(SoundManager) {
     FIELD(killzoneComponent);
 }
 
+// Asking some sixty sounds in every step would cost more than the drivetrain does.
+void SoundManager::VC_FixedUpdate() {
+    if (suspensionBumpComponent.IsActive())
+        suspensionBumpComponent.WatchWheels();
+}
+
 void SoundManager::FillComponentList() {
     for (int i = 0; i < 4; ++i)
         TireNoises()[i]->wheelIndex = AuxTireNoises()[i]->wheelIndex = i;

@@ -64,6 +64,7 @@ class SoundManager : public ManagerVehicleComponent {
     std::array<WheelTireNoiseComponent*, 4> TireNoises();
     std::array<AuxWheelTireNoiseComponent*, 4> AuxTireNoises();
 
+    void VC_FixedUpdate() override;
     bool VC_Enable(bool calledByParent) override;
     void VC_SetDefaults() override;
     void VC_Validate(VehicleController& vc, Validation& validation) override;

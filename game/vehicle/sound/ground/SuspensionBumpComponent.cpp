@@ -32,7 +32,7 @@ void SuspensionBumpComponent::VC_Initialize() {
     SoundComponent::VC_Initialize();
 }
 
-void SuspensionBumpComponent::VC_FixedUpdate() {
+void SuspensionBumpComponent::WatchWheels() {
     if (vehicleController->realtimeSinceStartup < k_QuietSeconds)
         return;
     const bool wasFlying = std::ranges::count(wheelWasGrounded, false) == k_WheelsInFlight;

@@ -12,7 +12,8 @@ class SuspensionBumpComponent : public SoundComponent {
 
     void PlayBumpSound(const WheelInterface& wheel, int wheelIndex);
 
-    void VC_FixedUpdate() override;
+    // In every physics step.
+    void WatchWheels();
 
     std::vector<bool> wheelWasGrounded;
     bool airResisting = false; // the vehicle flies
