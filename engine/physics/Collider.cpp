@@ -11,6 +11,8 @@ DESCRIBE(Collider) {
     BASE(Component);
     FIELD_AS("isTrigger", m_IsTrigger);
     FIELD_AS("material", m_Material);
+    FIELD_AS("takenLayers", m_TakenLayers);
+    FIELD_AS("leftOutLayers", m_LeftOutLayers);
 }
 
 namespace {
@@ -63,6 +65,11 @@ void Collider::SetTrigger(bool isTrigger) {
 
 void Collider::SetMaterial(const PhysicsMaterial& material) {
     m_Fixture->material = m_Material = material;
+}
+
+void Collider::SetLayerExceptions(LayerMask taken, LayerMask leftOut) {
+    m_Fixture->takenLayers = m_TakenLayers = taken;
+    m_Fixture->leftOutLayers = m_LeftOutLayers = leftOut;
 }
 
 Bounds Collider::WorldBounds() const {
@@ -152,6 +159,7 @@ void Collider::Refresh() {
         fixture.shape = m_Shape.get();
         fixture.isTrigger = m_IsTrigger;
         fixture.material = m_Material;
+        SetLayerExceptions(m_TakenLayers, m_LeftOutLayers);
     }
     // Moving or switching a collider leaves the mass as it is: wheels do both in every step.
     if ((isNewForm || body != fixture.body) && !m_IsTrigger)

@@ -28,6 +28,8 @@ public:
     void SetTrigger(bool isTrigger);
     const PhysicsMaterial& GetMaterial() const { return m_Material; }
     void SetMaterial(const PhysicsMaterial& material);
+    // Layers that it meets, or passes through, whatever the matrix says. Leaving out wins.
+    void SetLayerExceptions(LayerMask taken, LayerMask leftOut);
 
     // At the physics pose, also while it is switched off.
     Bounds WorldBounds() const;
@@ -69,6 +71,7 @@ private:
 
     bool m_IsTrigger = false;
     PhysicsMaterial m_Material;
+    LayerMask m_TakenLayers, m_LeftOutLayers;
 
     std::unique_ptr<physics::Fixture> m_Fixture;
     std::unique_ptr<physics::Shape> m_Shape;

@@ -19,6 +19,7 @@ struct Fixture {
     bool isEnabled = false;
     bool isTrigger = false;
     Layer layer = Layer::Default;
+    LayerMask takenLayers, leftOutLayers;
     Body* body = nullptr;
     const Shape* shape = nullptr;
     Pose pose;          // in the world

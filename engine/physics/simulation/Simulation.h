@@ -70,7 +70,11 @@ public:
 
 private:
     bool MayMeet(const Fixture& one, const Fixture& other) const {
-        return layers.Meet(one.layer, other.layer) && !std::ranges::binary_search(m_Ignored, PairKey(one.id, other.id));
+        if (one.leftOutLayers.Has(other.layer) || other.leftOutLayers.Has(one.layer))
+            return false;
+        return (layers.Meet(one.layer, other.layer) || one.takenLayers.Has(other.layer) ||
+                other.takenLayers.Has(one.layer)) &&
+               !std::ranges::binary_search(m_Ignored, PairKey(one.id, other.id));
     }
     void FindContacts();
     void SpreadWakefulness();

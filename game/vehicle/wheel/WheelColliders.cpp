@@ -22,6 +22,7 @@ Ref<MeshCollider> AddHalf(Object& holder) {
     const Ref<MeshCollider> half = holder.Add<MeshCollider>();
     half->SetConvex(true);
     half->SetMaterial({.friction = 0, .bounciness = 0, .combineByMinimum = true});
+    half->SetLayerExceptions({}, LayerMask::Of(Layer::Packages)); // a tyre reaches up through the floor of the bed
     return half;
 }
 
