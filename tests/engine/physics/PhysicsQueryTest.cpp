@@ -71,6 +71,16 @@ TEST_F(PhysicsQueries, FiltersAndPosesWrittenJustNowCount) {
     EXPECT_EQ(PhysicsQuery::OverlapSphere({0, 0, 7}, 0.6f, found).size(), 2u);
 }
 
+TEST_F(PhysicsQueries, EachOfThousandsAlongARoadIsFound) {
+    std::vector<Ref<BoxCollider>> posts;
+    for (int i = 0; i < 4000; ++i)
+        posts.push_back(Box("Post", {i % 7 * 3, 0, float(i) * 0.4f}));
+    for (const Ref<BoxCollider>& post : posts) {
+        const auto hit = PhysicsQuery::Ray(post->GetObject().Position() + k_Up, -k_Up, 1);
+        ASSERT_TRUE(hit && hit->collider == post.Get());
+    }
+}
+
 TEST_F(PhysicsQueries, TwoCollidersAreComparedEvenWhenOff) {
     const auto one = Box("One", {0.8f, 0.1f, 0}), other = Box("Other", {});
     one->SetEnabled(false);
