@@ -55,7 +55,7 @@ void LowPassImpactFilterController::OnFrame() {
         return;
     }
     const float nearness = InverseLerp(maxDistance, minDistance, distance);
-    lowpassFilter->cutoff = Lerp(k_FarCutoff, k_OpenCutoff, Square(Square(nearness)));
+    lowpassFilter->cutoff = Lerp(k_FarCutoff, k_OpenCutoff, Expo01(nearness, 4));
     time += Clock::FrameTime();
 }
 

@@ -18,6 +18,7 @@ class LowPassImpactFilterController : public Component {
     // Gives the object a filter and a controller for it.
     static void AddTo(Object& object, Ref<VehicleController> player, bool isLooping);
     void DestroyLowPass();
+    static float Expo01(float t, float exponent) { return std::pow(t, exponent); }
 
     void OnFrame() override;
 

@@ -34,6 +34,8 @@ void EngineFanComponent::StopAuxNoise() {
 }
 
 void EngineFanComponent::VC_Update() {
+    if (Engine().IsRunning())
+        PlayAuxNoise(); // a flying start raises no onStart
     const float speed = InverseLerp(0.13f, 1, Engine().RPMPercent());
     const float wobble = 0.1f * Clamp01(maxRandomness);
     SetVolume(baseVolume + speed * volumeRange + wobble);

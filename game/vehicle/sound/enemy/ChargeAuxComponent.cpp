@@ -24,7 +24,7 @@ DESCRIBE(ChargeAuxComponent) {
 ChargeAuxComponent::ChargeAuxComponent() : SoundComponent({.priority = 100, .forEnemy = true, .defaultClip = "Horn"}) {}
 
 void ChargeAuxComponent::PlayAuxCharge() {
-    if (!source || !Clip())
+    if (!IsActive() || !Clip())
         return;
     Restart(Clip());
     const SoundBus& group = Hub().engineMixerGroup;
@@ -47,10 +47,12 @@ void ChargeAuxComponent::AuxChargeEnd() {
     RestoreEngine();
 }
 
-// The mixer outlives the vehicle: left muted, it would silence every engine that uses it for the rest of the run.
 void ChargeAuxComponent::OnDisabled() {
+    // The mixer outlives the vehicle: left muted, it would silence every engine that uses it for the rest of the run.
     if (_mutesEngine)
         RestoreEngine();
+    _laugh.Stop();
+    isLaughing = false;
 }
 
 void ChargeAuxComponent::RestoreEngine() {
@@ -78,10 +80,10 @@ void ChargeAuxComponent::StopEngineStalling() {
 
 void ChargeAuxComponent::PlayLaughter() {
     const Ref<SoundClip> laugh = PickRandom(laughterClips);
-    if (isLaughing || !Cry(laugh))
+    if (!IsActive() || isLaughing || !Cry(laugh))
         return;
     isLaughing = true;
-    StartRoutine(SwitchAfterDelay(laugh->Length()));
+    _laugh = StartRoutine(SwitchAfterDelay(laugh->Length()));
 }
 
 bool ChargeAuxComponent::Cry(Ref<SoundClip> clip) {

@@ -37,6 +37,7 @@ private:
     void RestoreEngine();
 
     bool _mutesEngine = false;
+    RoutineHandle _laugh;
 };
 
 } // namespace game

@@ -71,6 +71,7 @@ TEST(DrivetrainSound, TheEngineIsHeardAfterATeleport) {
     track.truck->SetActive(true);
     track.Seconds(0.5f);
     EXPECT_EQ(Playing(track.hub.engineRunning1Component), "EngineIdle");
+    EXPECT_EQ(Playing(track.hub.engineFanComponent), "EngineFan");
     EXPECT_GT(Hear(track).Level(), 0.02f);
 }
 

@@ -75,6 +75,12 @@ TEST(AttackSound, AChargeAlwaysGivesTheEngineItsVolumeBack) {
     EXPECT_FALSE(track.hub.chargeComponent.isCharging);
 
     charge.PlayAuxCharge();
+    track.vehicle->SetEnabled(false);
+    charge.PlayAuxCharge();
+    EXPECT_EQ(mixer.Parameter("engineVolume"), -3);
+
+    track.vehicle->SetEnabled(true);
+    charge.PlayAuxCharge();
     track.truck->Destroy();
     EXPECT_EQ(mixer.Parameter("engineVolume"), -3);
 }
@@ -104,6 +110,10 @@ TEST(AttackSound, AnEnemyLaughsOnceAtATimeAndPlacesItsSpikes) {
     driver.PlayLaughter();
     EXPECT_TRUE(driver.isLaughing && track.hub.hornComponent.IsPlaying());
     track.Seconds(0.5f);
+    EXPECT_FALSE(driver.isLaughing);
+    driver.PlayLaughter();
+    track.truck->SetActive(false);
+    track.truck->SetActive(true);
     EXPECT_FALSE(driver.isLaughing);
 
     EXPECT_FALSE(track.hub.killzoneComponent.PlayKillzoneExpansion({}));
