@@ -21,6 +21,8 @@ STARTUP_HOOK(Registration, ForgetVehicles);
 DESCRIBE(Vehicle) {
     BASE(Component);
     FIELD(isPlayerControllable);
+    FIELD(onEnable);
+    FIELD(onDisable);
     STATE(vehicleRigidbody);
     OPERATION(Speed);
     OPERATION(SpeedSigned);

@@ -1,6 +1,7 @@
 // What every vehicle has: its motion, measured once per physics step, and a place in the list of active vehicles.
 #pragma once
 
+#include "engine/scene/WiredEvent.h"
 #include "game/Game.h"
 
 namespace engine {
@@ -40,9 +41,9 @@ class Vehicle : public Component {
     void OnDisable() override;
 
     bool isPlayerControllable = true;
+    WiredEvent<> onEnable, onDisable;
 
     Ref<RigidBody> vehicleRigidbody;
-    Event<> onEnable, onDisable;
     Event<> onCameraEnterVehicle, onCameraExitVehicle;
 
 protected:
