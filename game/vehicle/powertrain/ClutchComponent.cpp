@@ -46,7 +46,8 @@ float ClutchComponent::AutomaticPedal() const {
         return 1;
     const float throttle = vehicleController->input->InputSwappedThrottle();
     const float biteRpm = engagementRPM + throttle * throttle * throttleEngagementOffsetRPM;
-    return Clamp01((std::max(InputRPM(), OutputRPM()) - biteRpm) / engagementRange);
+    const float excess = std::max(InputRPM(), OutputRPM()) - biteRpm;
+    return excess > 0 ? Clamp01(excess / engagementRange) : 0;
 }
 
 float ClutchComponent::QueryInertia() {

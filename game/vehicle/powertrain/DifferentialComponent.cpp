@@ -62,7 +62,8 @@ DifferentialComponent::Split DifferentialComponent::SplitLimitedSlip(float torqu
 }
 
 DifferentialComponent::Split DifferentialComponent::SplitLocked(float torque, Side a, Side b, float dt) const {
-    const float meanSpeed = (a.inertia * a.angularVelocity + b.inertia * b.angularVelocity) / (a.inertia + b.inertia);
+    const float meanSpeed =
+        Lerp(a.angularVelocity, b.angularVelocity, InverseLerp(0, a.inertia + b.inertia, b.inertia));
     const auto towardsMean = [&](Side side) {
         return stiffness * side.inertia * (meanSpeed - side.angularVelocity) / dt;
     };

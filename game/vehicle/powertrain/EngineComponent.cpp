@@ -142,7 +142,7 @@ void EngineComponent::Solve(float dt) {
 
     const float newSpeed = speed + dt * (torque + reaction + couplingTorque) / inertiaSum;
     outputAngularVelocity = std::max(0.0f, std::min(newSpeed, 1.05f * RevLimiterAngularVelocity()));
-    _rpmPercent = Clamp01(outputAngularVelocity / RevLimiterAngularVelocity());
+    _rpmPercent = InverseLerp(0, RevLimiterAngularVelocity(), outputAngularVelocity);
     const float peakPower = maxPower * forcedInduction.PeakGainMultiplier();
     _load = peakPower > 0 ? Clamp01(generatedPower / peakPower) : 0;
 }
@@ -178,8 +178,7 @@ float EngineComponent::GeneratedTorque(float angularVelocity) {
 float EngineComponent::LossTorque(float angularVelocity) const {
     if (angularVelocity < 10)
         return -0.03f * maxPower * angularVelocity;
-    const float limit = RevLimiterAngularVelocity();
-    const float place = Clamp(angularVelocity, StallAngularVelocity(), limit) / limit;
+    const float place = InverseLerp(0, RevLimiterAngularVelocity(), std::max(angularVelocity, StallAngularVelocity()));
     const float power = maxPower * powerCurve.Evaluate(place) * Clamp01(_userThrottleInput + 0.5f) * engineLossPercent;
     return PowerInKWToTorque(angularVelocity, -power);
 }
@@ -273,6 +272,9 @@ void EngineComponent::VC_Initialize() {
 bool EngineComponent::VC_Enable(bool calledByParent) {
     if (!PowertrainComponent::VC_Enable(calledByParent))
         return false;
+    // A start that began while the engine was disabled may have been cut off together with the vehicle.
+    if (!_starterCoroutine && !_starterDelayCoroutine)
+        EndStarting();
     if (flyingStartEnabled)
         StartEngine();
     return true;

@@ -6,6 +6,22 @@
 
 namespace game {
 
+namespace {
+
+constexpr const char* k_SecondInput = "Powertrain part \"{0}\" can't drive \"{1}\", which is driven already.";
+
+// How many outputs are authored to lead to the part of that name. The engine drives itself.
+int CountInputs(Powertrain& powertrain, std::string_view partName) {
+    int count = powertrain.engine.name == partName;
+    for (const PowertrainComponent* part : powertrain.Inspector_GetPowertrainComponents())
+        count += part && part->outputName == partName;
+    for (const auto& differential : powertrain.differentials)
+        count += differential->outputBName == partName;
+    return count;
+}
+
+} // namespace
+
 DESCRIBE(PowertrainComponent) {
     BASE(VehicleComponent);
     FIELD(name);
@@ -100,7 +116,12 @@ void PowertrainComponent::Resolve(PowertrainComponent*& slot, int& slotHash, std
     if (slot || partName.empty())
         return;
     Powertrain& powertrain = *vehicleController->powertrain;
-    Link(slot, slotHash, powertrain.Inspector_GetPowertrainComponentFromNameHash(NameHash(partName)));
+    PowertrainComponent* part = powertrain.Inspector_GetPowertrainComponentFromNameHash(NameHash(partName));
+    // The solver walks a tree: a circle would never end, and a wheel with two inputs would step twice.
+    if (part && part != this && (part->_input || part == &powertrain.engine))
+        Log::Error(k_SecondInput, name, partName);
+    else
+        Link(slot, slotHash, part);
 }
 
 void PowertrainComponent::ValidateLink(VehicleController& vc, Validation& validation, std::string_view partName) const {
@@ -108,6 +129,8 @@ void PowertrainComponent::ValidateLink(VehicleController& vc, Validation& valida
         validation.Error("Powertrain part \"{0}\" lacks an output.", name);
     else if (!vc.powertrain->Inspector_GetPowertrainComponentFromNameHash(NameHash(partName)))
         validation.Error("Powertrain part \"{0}\" drives \"{1}\", which the vehicle lacks.", name, partName);
+    else if (CountInputs(*vc.powertrain, partName) > 1)
+        validation.Error(k_SecondInput, name, partName);
 }
 
 } // namespace game

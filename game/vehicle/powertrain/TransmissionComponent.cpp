@@ -205,6 +205,9 @@ void TransmissionComponent::VC_Validate(VehicleController& vc, Validation& valid
     PowertrainComponent::VC_Validate(vc, validation);
     if (gears.empty() && !gearingProfile)
         validation.Error("The transmission lacks its gears.");
+    const auto direction = [](float ratio) { return (ratio > 0) - (ratio < 0); };
+    if (!gears.empty() && (std::ranges::count(gears, 0.0f) != 1 || !std::ranges::is_sorted(gears, {}, direction)))
+        validation.Error("The transmission's gears must be listed as reverse, one 0, forward.");
 }
 
 } // namespace game

@@ -341,6 +341,8 @@ void WheelController::JoinManager() {
 void WheelController::Validate(Validation& validation) {
     if (!targetRigidbody && !GetObject().FindInParents<RigidBody>())
         validation.Error("The wheel has no RigidBody above it.");
+    if (wheel.mass <= 0 || wheel.radius <= 0)
+        validation.Error("The wheel lacks its mass or its radius.");
     if (!Near(GetObject().Scale(), Vec3(1)))
         validation.Error("The wheel is scaled; give its size as radius and width.");
 }

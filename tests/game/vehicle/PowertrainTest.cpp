@@ -1,3 +1,4 @@
+#include "engine/scene/Validation.h"
 #include "game/vehicle/Brakes.h"
 #include "tests/support/TestTrack.h"
 
@@ -32,6 +33,17 @@ TEST(Engine, StartsAfterATeleportInMidStart) {
     }
 }
 
+TEST(Engine, StartsAfterATeleportCutOffTheStarterOfADisabledEngine) {
+    TestTrack track;
+    track.vehicle->DisableEngine();
+    track.Engine().StartEngine();
+    track.truck->SetActive(false);
+    track.truck->SetActive(true);
+    EXPECT_FALSE(track.Engine().starterActive);
+    track.Controls().throttle = 1;
+    EXPECT_TRUE(track.RunUntil([&] { return track.vehicle->SpeedKmh() > 10; }, 4));
+}
+
 TEST(Engine, StopsOnceWhenWreckedAndRunsAgainWhenRepaired) {
     TestTrack track;
     int stops = 0;
@@ -56,6 +68,10 @@ TEST(Engine, TheRevLimiterCutsTheFuelForAWhile) {
     ASSERT_TRUE(track.RunUntil([&] { return track.Engine().revLimiterActive; }, 2));
     EXPECT_LE(track.Engine().OutputRPM(), 1.051f * track.Engine().revLimiterRPM);
     EXPECT_TRUE(track.RunUntil([&] { return !track.Engine().revLimiterActive; }, 0.5f));
+
+    ASSERT_TRUE(track.RunUntil([&] { return track.Engine().revLimiterActive; }, 2));
+    track.truck->SetActive(false);
+    EXPECT_FALSE(track.Engine().revLimiterActive);
 }
 
 TEST(Powertrain, OtherBuildsDriveToo) {
@@ -67,6 +83,51 @@ TEST(Powertrain, OtherBuildsDriveToo) {
         TestTrack track(
             {.changes = std::string(R"("components": {"VehicleController": {"powertrain": {)") + build + "}}}"});
         EXPECT_LT(track.AccelerateTo(40), 8);
+    }
+}
+
+TEST(Powertrain, ALinkThatLeadsBackIsNamedAndRefused) {
+    for (const std::string part : {"Engine", "Clutch"}) {
+        TestTrack track({.changes = R"("components": {"VehicleController": {"powertrain": {"transmission": {
+            "outputName": ")" + part +
+                                    R"("}}}})"});
+        track.Engine().FlyingStart();
+        track.Seconds(0.2f);
+        const std::string complaint = "\"Transmission\" can't drive \"" + part;
+        EXPECT_EQ(track.log.Take(complaint), 1);
+        EXPECT_EQ(track.log.Take("Transmission output is null."), 1);
+
+        Validation validation;
+        track.vehicle->Validate(validation);
+        EXPECT_THAT(track.log.TakeErrors(), testing::Contains(testing::HasSubstr(complaint)));
+    }
+}
+
+TEST(Powertrain, SettingsOfZeroKeepTheNumbersFinite) {
+    const std::function<void(TestTrack&)> neglects[] = {
+        [](TestTrack& track) { track.Engine().revLimiterRPM = 0; },
+        [](TestTrack& track) { track.Engine().maxPower = track.Engine().idleRPM = 0; },
+        [](TestTrack& track) { track.Gearbox().finalGearRatio = track.Gearbox().shiftDuration = 0; },
+        [](TestTrack& track) { track.vehicle->powertrain->clutch.engagementRange = 0; },
+        [](TestTrack& track) { track.WheelAt(0).SetRadius(0); },
+        [](TestTrack& track) { track.WheelAt(0).SetWidth(0); },
+        [](TestTrack& track) { track.WheelAt(0).SetMaxLoad(0); },
+        [](TestTrack& track) { track.WheelAt(0).SetSpringMaxLength(0); },
+        [](TestTrack& track) {
+            track.vehicle->powertrain->differentials[1]->DifferentialType = DifferentialComponent::Type::Locked;
+            track.WheelAt(0).SetMass(0);
+            track.WheelAt(1).SetMass(0);
+        },
+    };
+    for (const auto& neglect : neglects) {
+        SCOPED_TRACE(&neglect - neglects);
+        TestTrack track;
+        track.Engine().FlyingStart();
+        neglect(track);
+        track.Controls().throttle = track.Controls().steering = 1;
+        track.Seconds(1);
+        EXPECT_LT(Length(track.body->Position()), 20);
+        EXPECT_TRUE(std::isfinite(track.Engine().RPMPercent() + track.WheelAt(0).AngularVelocity()));
     }
 }
 

@@ -74,7 +74,7 @@ TEST(Vehicle, StateSettingsDecideWhatRuns) {
 constexpr const char* k_Neglected = R"("components": {"VehicleController": {"powertrain": {
     "engine": {"powerCurve": []},
     "clutch": {"engagementCurve": []},
-    "transmission": {"outputName": "Axle"},
+    "transmission": {"outputName": "Axle", "gears": [-5, 8, 4]},
     "differentials": [],
     "wheels": [{"name": "Spare"}]}}})";
 
@@ -86,7 +86,7 @@ TEST(Vehicle, TheContentCheckNamesWhatItLacks) {
     truck->Get<VehicleController>()->Validate(validation);
     EXPECT_THAT(game.log.TakeErrors(),
                 testing::ElementsAre(HasSubstr("lacks its powerCurve"), HasSubstr("lacks its engagementCurve"),
-                                     HasSubstr("drives \"Axle\", which the vehicle lacks"),
+                                     HasSubstr("drives \"Axle\", which the vehicle lacks"), HasSubstr("reverse, one 0"),
                                      HasSubstr("\"Spare\" lacks its wheel")));
 }
 
