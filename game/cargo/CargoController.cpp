@@ -3,15 +3,20 @@
 #include "engine/render/Drawable.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/packing/PackingViewManager.h"
+#include "game/truck/PlayerCar.h"
+#include "game/truck/PlayerSetup.h"
 
 namespace game {
 
 DESCRIBE(CargoController) {
     BASE(Component);
+    OPERATION(CurrentCargoSpace);
 }
 
 Ref<CargoController> CargoController::PlayerCargo() {
-    return nullptr;
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    return truck && truck->CargoControllerTransform() ? truck->CargoControllerTransform()->Get<CargoController>()
+                                                      : nullptr;
 }
 
 Ref<CargoController> CargoController::PackingCargo() {
@@ -20,7 +25,8 @@ Ref<CargoController> CargoController::PackingCargo() {
 }
 
 Ref<CargoSpaceSettings> CargoController::CurrentCargoSpace() const {
-    return nullptr;
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    return truck && truck->Setup() ? truck->Setup()->Configuration.CargoSpace : nullptr;
 }
 
 void CargoController::ApplyBrightnessMaterials(Object& root, SceneBrightnessLevel level) {

@@ -8,6 +8,8 @@
 #include "game/cargo/packing/UIPackingPanelView.h"
 #include "game/foundation/saving/GameProgressController.h"
 #include "game/progression/ContentManager.h"
+#include "game/truck/PlayerCar.h"
+#include "game/truck/PlayerSetup.h"
 
 namespace game {
 
@@ -39,6 +41,18 @@ namespace {
 
 ProgressionLogic& Story() {
     return *ContentManager::ProgressionLogic();
+}
+
+// None on the title: parts and pay are then skipped.
+Ref<PlayerSetup> Loadout() {
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    return truck ? truck->Setup() : nullptr;
+}
+
+void UnlockCarParts(const std::vector<std::string>& parts) {
+    if (const Ref<PlayerSetup> loadout = Loadout())
+        for (const std::string& part : parts)
+            loadout->UnlockCarPart(part, false);
 }
 
 // Nothing when one of them isn't on the truck.
@@ -194,6 +208,8 @@ void StoryWalker::TakeStep(const MissionStepPOI& offer) {
 
     if (previous)
         GeneralCargoController::TryUnpackSelectedPackages(previous->Config()->MissionId);
+    if (step.UnlockCarParts)
+        UnlockCarParts(step.CarPartsToUnlock);
     if (step.ReceiveCargo) {
         keeper.Log().UpdateCargoPercent(offer.Mission->MissionId); // on the title no frame has looked at it
         keeper.Log().UpdatePackagesQuality(*offer.Mission);
@@ -209,9 +225,12 @@ void StoryWalker::TakeStep(const MissionStepPOI& offer) {
     if (keeper.IsProgressionComplete() && offer.Mission->AlwaysRepeatable)
         Story().RestartCompletedMission(offer.Mission);
     Story().OnMissionPOIPassed(offer);
+    if (keeper.IsProgressionComplete() && Loadout())
+        Loadout()->GainMoney(offer.Mission->MissionReward);
 }
 
 void StoryWalker::HandOut(const DialogConfig& dialog) {
+    UnlockCarParts(dialog.CarPartsToUnlock);
     for (const auto& collectible : dialog.CollectiblesToGive)
         if (collectible)
             Story().SetCollectibleFound(collectible);

@@ -5,6 +5,8 @@
 #include "game/foundation/saving/GameProgressController.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ProgressionLogic.h"
+#include "game/truck/loadout/PlayerDataLoader.h"
+#include "game/truck/parts/CarPartsDatabase.h"
 
 namespace game {
 
@@ -45,6 +47,25 @@ void ContentManager::InitializeProgressionLogicForSaveGame() {
     auto logic = std::make_unique<game::ProgressionLogic>();
     logic->InitializePerSaveGame(m_Content, Prefs::GetString(GameProgressController::ProgressionLogicKey()));
     s_ProgressionLogic = std::move(logic);
+    RestoreMissedCarPartUnlocks();
+}
+
+void ContentManager::RestoreMissedCarPartUnlocks() {
+    std::vector<std::string> missing;
+    ProgressionLogic()->CollectCarPartsFromCompletedMissionSteps(missing);
+    ProgressionLogic()->CollectCarPartsFromCompletedDialogs(missing);
+    std::optional<PlayerData> player = missing.empty() ? std::nullopt : PlayerDataLoader::LoadData();
+    if (!player)
+        return;
+    std::erase_if(missing,
+                  [&](const std::string& part) { return std::ranges::count(player->UnlockedCarParts, part) > 0; });
+    if (missing.empty())
+        return;
+    for (const std::string& part : missing)
+        player->UnlockCarPart(part);
+    PlayerDataLoader::SaveData(player);
+    CarPartsDatabase::UnlockParts(missing);
+    Log::Info("[ContentManager] Restored car part unlocks missing in the save: {}", Join(missing, ", "));
 }
 
 void ContentManager::InitializeProgressionLogicPerScene() {

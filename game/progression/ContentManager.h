@@ -21,6 +21,8 @@ class ContentManager : public Component {
     // Drops what wasn't saved. The scene's points keep their old states, so follow it with a scene load.
     static void ReloadProgressionFromPrefs();
     void SaveProgressionToPrefs(); // doesn't flush the store
+    // A save may be older than a part that one of its finished steps or talks now unlocks.
+    static void RestoreMissedCarPartUnlocks();
 
     // Without a manager the look-ups answer as if the content were empty.
     static std::span<const Ref<MissionConfig>> GetAllMissions();

@@ -9,8 +9,10 @@ TestStory::TestStory(std::string_view assets) {
     if (!assets.empty())
         AddAssets(assets);
     const std::string content = assets.empty() ? "Content" : "TestContent";
-    LoadScene(R"([{"template": "StorySystems", "components": {"ContentManager": {"m_Content": ")" + content +
-              R"("}}}])");
+    LoadScene(ReplaceAll(R"([
+        {"name": "Parts", "components": {"CarPartsDatabase": {"CarPartsCollection": "CarParts"}}},
+        {"template": "StorySystems", "components": {"ContentManager": {"m_Content": "CONTENT"}}}])",
+                         "CONTENT", content));
 }
 
 void TestStory::Load(const std::string& savedText) {

@@ -1,8 +1,7 @@
 #include "game/cargo/packing/PackingViewManager.h"
 
-#include "engine/scene/Assets.h"
 #include "game/cargo/CargoController.h"
-#include "game/truck/parts/CargoSpaceSettings.h"
+#include "game/truck/parts/CarPartsDatabase.h"
 
 namespace game {
 
@@ -14,7 +13,7 @@ DESCRIBE(PackingViewManager) {
 namespace {
 
 Ref<CargoSpaceSettings> StartingBed() {
-    return Assets::Load<CargoSpaceSettings>("BED_Small");
+    return CarPart::SettingOf<CargoSpaceSettings>(CarPartsDatabase::GetDefaultCarPart(CarPartType::CargoSpace));
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/scene/Assets.h"
 #include "game/cargo/PackagesCollection.h"
 #include "game/foundation/localisation/TranslationTable.h"
+#include "game/truck/parts/CarPartsCollection.h"
 
 namespace game {
 
@@ -36,6 +37,10 @@ StoryCheck::StoryCheck(const ContentCollection& content, Validation& validation)
     for (const auto& catalogue : Assets::LoadAll<PackagesCollection>())
         for (const std::string& id : catalogue->GetAllPackageNames())
             m_Packages.insert(id);
+    for (const auto& catalogue : Assets::LoadAll<CarPartsCollection>())
+        for (const CarPart& part : catalogue->CarParts)
+            if (part.Setting())
+                m_CarParts.insert(part.Name());
     TranslationTable texts = TranslationTable::Load();
     for (const auto& [key, text] : texts.languagesToDictionaries[Language::English])
         m_TextKeys.insert(key);
@@ -114,6 +119,7 @@ void StoryCheck::CheckStep(const MissionStep& step) {
         CheckNames("package", *packages, m_Packages);
     if (step.GiveCargo && step.CargoToGive.empty())
         Refuse("it gives cargo but names none, which would count as a cancelled packing");
+    CheckNames("car part", step.CarPartsToUnlock, m_CarParts);
     CheckListed(step.CollectibleToGive);
     for (const MissionRouteFragment& fragment : step.RouteFragments)
         if (std::ranges::count(fragment.AvailableSplines(), fragment.SplineId) == 0)
@@ -133,6 +139,7 @@ void StoryCheck::CheckDialog(const DialogConfig& dialog) {
     CheckConditions(dialog.Conditions);
     CheckTalk(dialog.DialogTextId());
     CheckText(dialog.EventPopupKey);
+    CheckNames("car part", dialog.CarPartsToUnlock, m_CarParts);
     for (const auto& collectible : dialog.CollectiblesToGive)
         CheckListed(collectible);
 }

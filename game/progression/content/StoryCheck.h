@@ -41,6 +41,7 @@ private:
     Validation& m_Validation;
     std::set<Ref<ConditionalConfig>> m_Listed; // what conditions can ask about
     std::set<std::string> m_Packages;
+    std::set<std::string> m_CarParts;
     std::set<std::string> m_TextKeys;
     std::set<std::pair<std::string, std::string>> m_SeenIds; // kind and id
     const Asset* m_Record;                                   // being checked

@@ -16,6 +16,8 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
         {R"("X": {"like": "Other", "RevealedBy": {"Condition": "Sound", "IntValue01": "CustomStep", "IntValue02": 1}})",
          "step 1"},
         {R"("X": {"like": "Other", "MedalGoal": {"Type": "Time"}})", "needs a limit"},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "CarPartsToUnlock": ["Sail"]}]})",
+         "there is no car part \"Sail\""},
         {R"("X": {"like": "Other", "Steps": []})", "1 to 31 steps"},
         {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "B"}]})",
          "step 0: there is no point \"B\""},

@@ -2,6 +2,8 @@
 #include "game/cargo/GeneralCargoController.h"
 #include "game/foundation/localisation/TranslationTable.h"
 #include "game/progression/dialogue/DialogStage.h"
+#include "game/truck/PlayerCar.h"
+#include "game/truck/loadout/PlayerDataLoader.h"
 #include "game/truck/parts/CargoSpaceSettings.h"
 #include "tests/support/TestStory.h"
 
@@ -154,6 +156,48 @@ TEST(Story, TheJournalKnowsOrderAddressesAndWhatIsAboutToBeOffered) {
     EXPECT_THAT(
         ContentManager::ActiveInstance()->Content()->CollectCarPartsToUnlockBefore(story.Mission("MISSION_01-004"), 1),
         testing::ElementsAre("SUS_Soft", "SKL_Boost"));
+}
+
+TEST(Story, ASaveGetsBackThePartsThatItsStoryHasUnlocked) {
+    TestStory story;
+    PlayerData player;
+    player.UnlockedCarParts = {"SKL_Winch"};
+    PlayerDataLoader::SaveData(player);
+    for (int start = 0; start < 2; ++start)
+        story.Load("mMISSION_01-002|3;0;7|mMISSION_01-003|1;1;0|mMISSION_02-002|2;2;1|dDIAL_Duck|1");
+    EXPECT_THAT(PlayerDataLoader::LoadData()->UnlockedCarParts,
+                testing::ElementsAre("SKL_Winch", "SUS_Soft", "SKL_Duck"));
+    EXPECT_EQ(story.log.Take("Restored car part unlocks missing in the save: SUS_Soft, SKL_Duck"), 1);
+}
+
+TEST(Story, AReplayReturnsToWhereTheFirstOneBegan) {
+    TestGame game("AmberValley");
+    game.Seconds(1.5f);
+    for (const char* point : {"POI_Teresa", "Contractor_Ada", "Contractor_Moss", "Ford", "Garage_Amber"})
+        StoryWalker::Take(point);
+    ProgressionLogic& logic = *ContentManager::ProgressionLogic();
+    const auto expectArrivalAt = [&](float z) {
+        game.Seconds(2.5f);
+        EXPECT_NEAR(PlayerCar::ActiveInstance()->GetObject().Position().z, z, 3);
+    };
+    logic.ReplayCompletedMission(TestStory::Mission("MISSION_01-001"));
+    expectArrivalAt(34);
+    StoryWalker::Take("POI_Teresa");
+    logic.ReplayCompletedMission(TestStory::Mission("MISSION_01-002"));
+    expectArrivalAt(300);
+    EXPECT_THAT(GeneralCargoController::GetPackagesOnTruck(), testing::IsEmpty());
+    logic.RestartActiveMission();
+    expectArrivalAt(300);
+    logic.AbortActiveMissionAndReturn();
+    expectArrivalAt(281);
+    EXPECT_EQ(logic.CountCompletedMissions(), 2);
+
+    const auto exceeds = [](const char* id) {
+        return CargoController::CargoExceedsDefaultCapacity(
+            TestStory::Mission(id)->GetInitialPackagesIdFromThisMission());
+    };
+    EXPECT_FALSE(exceeds("MISSION_04-002"));
+    EXPECT_TRUE(exceeds("MISSION_04-021"));
 }
 
 TEST(Story, UsesEveryKindOfConditionAndGoal) {
