@@ -29,7 +29,7 @@ void PaintTree(Painter& painter, Object& object, Rect area, Mat3 toPixels, float
     }
     if (const Ref<Graphic> graphic = object.Get<Graphic>(); graphic && graphic->IsEnabled()) {
         painter.MoveTo(toPixels, opacity);
-        graphic->Paint(painter, area);
+        graphic->Guarded("Paint", [&] { graphic->Paint(painter, area); });
     }
     for (const Ref<Object> child : object.Children())
         PaintTree(painter, *child, area, toPixels, opacity);

@@ -34,36 +34,25 @@ public:
     }
 
     void Handle(const SDL_Event& event) {
-        // Releases count also while hidden, or a key that was down when it closed would stick.
-        const bool isHeard = event.type == SDL_KEYUP || (ConsoleWindow::IsVisible() && !m_IsToggleKeyDown);
         const bool isKey = event.type == SDL_KEYDOWN || event.type == SDL_KEYUP;
         if (isKey && event.key.keysym.scancode == SDL_SCANCODE_GRAVE) {
             m_IsToggleKeyDown = event.type == SDL_KEYDOWN; // what it types does not belong in the line
             if (m_IsToggleKeyDown && !event.key.repeat)
                 ConsoleWindow::IsVisible() ? ConsoleWindow::Hide() : ConsoleWindow::Show();
-        } else if (m_HasContext && isHeard) {
+        } else if (m_HasContext && event.type == SDL_KEYUP) {
+            m_Releases.push_back(event); // also while hidden, or a key that was down when it closed would stick
+        } else if (m_HasContext && ConsoleWindow::IsVisible() && !m_IsToggleKeyDown) {
             ImGui_ImplSDL2_ProcessEvent(&event);
         }
     }
 
+    // ImGui sees only which keys are down as it draws, so releases wait until then: a tap within one frame counts.
     void Draw() {
-        if (!ConsoleWindow::IsVisible())
-            return;
-        if (!std::exchange(m_HasContext, true))
-            CreateContext();
-        ImGui_ImplOpenGL3_NewFrame();
-        ImGui_ImplSDL2_NewFrame();
-        ImGui::NewFrame();
-        const ImVec2 screen = ImGui::GetIO().DisplaySize;
-        ImGui::SetNextWindowPos({0, 0});
-        ImGui::SetNextWindowSize({screen.x, screen.y * k_HeightShare});
-        ImGui::Begin("Console", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove);
-        DrawLog();
-        DrawPrompt();
-        ImGui::End();
-        ImGui::Render();
-        ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
-        glGetError(); // the back end sets a polygon mode, which OpenGL ES does not have
+        if (ConsoleWindow::IsVisible())
+            DrawWindow();
+        for (const SDL_Event& release : m_Releases)
+            ImGui_ImplSDL2_ProcessEvent(&release);
+        m_Releases.clear();
     }
 
     void RunEntered() {
@@ -92,6 +81,24 @@ private:
         m_Log.push_back({level, std::string(text)});
         if (m_Log.size() > k_KeptLines)
             m_Log.pop_front();
+    }
+
+    void DrawWindow() {
+        if (!std::exchange(m_HasContext, true))
+            CreateContext();
+        ImGui_ImplOpenGL3_NewFrame();
+        ImGui_ImplSDL2_NewFrame();
+        ImGui::NewFrame();
+        const ImVec2 screen = ImGui::GetIO().DisplaySize;
+        ImGui::SetNextWindowPos({0, 0});
+        ImGui::SetNextWindowSize({screen.x, screen.y * k_HeightShare});
+        ImGui::Begin("Console", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove);
+        DrawLog();
+        DrawPrompt();
+        ImGui::End();
+        ImGui::Render();
+        ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
+        glGetError(); // the back end sets a polygon mode, which OpenGL ES does not have
     }
 
     void DrawLog() {
@@ -136,6 +143,7 @@ private:
 
     bool m_HasContext = false; // made when it is first shown
     bool m_IsToggleKeyDown = false;
+    std::vector<SDL_Event> m_Releases;
     std::array<char, 512> m_Typed{};
     std::string m_Entered;
     std::vector<std::string> m_History;

@@ -3,6 +3,8 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -15,8 +17,9 @@ struct Snapshot {
     std::vector<Pixel> pixels; // row by row, from the bottom
 
     const Pixel& At(int x, int y) const { return pixels[static_cast<std::size_t>(y) * width + x]; }
-    // The bytes of a PNG file without alpha.
-    std::string ToPng() const;
+    // To and from the bytes of a PNG file; none if they are no picture.
+    std::string ToPng(bool withAlpha = false) const;
+    static std::optional<Snapshot> FromPng(std::span<const std::uint8_t> bytes);
 };
 
 } // namespace engine

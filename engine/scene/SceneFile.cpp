@@ -21,7 +21,8 @@ SceneFile::~SceneFile() {
 
 void SceneFile::Parse(std::string_view text) {
     m_Definition = Json::Parse(text, ContentFileName(PathInBundle()));
-    if (!m_Definition.Find("children") || m_Definition.Members().size() != 1)
+    const Json* children = m_Definition.Find("children");
+    if (!children || !children->IsArray() || m_Definition.Members().size() != 1)
         m_Definition.Fail("a scene is {\"children\": [...]}");
 }
 

@@ -285,7 +285,7 @@ void World::TearDown(bool keptToo) {
     while (true) {
         std::vector<Object*> roots;
         for (const auto& root : s_Roots)
-            if (keptToo || !root->m_IsKept)
+            if (keptToo || !root->m_IsKept || root->m_IsAsleep) // asleep: made too late to be kept
                 roots.push_back(root.Get());
         if (roots.empty())
             break;

@@ -90,7 +90,7 @@ void QuorinSceneManager::LeaveScene(Delegate<void()> openScene, float fadeTime) 
 bool QuorinSceneManager::OpenScene(std::string sceneName, bool skipLocateScene, bool usesSceneGate) {
     if (!Scenes::CanLoad(sceneName)) {
         // Otherwise the player would sit before a black screen.
-        if (std::exchange(IsLeavingScene, false))
+        if (std::exchange(IsLeavingScene, false) || UIManager::IsFadeOpaque())
             UIManager::TweenFade(false, nullptr, k_DefaultFadeTime);
         return false;
     }

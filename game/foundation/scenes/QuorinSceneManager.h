@@ -41,6 +41,7 @@ class QuorinSceneManager : public Component {
     static std::string GetSceneName(int id);
     static int GetSceneID(std::string_view sceneName);
     static std::vector<std::string> GetAllScenesNames();
+    std::vector<std::string> GetAllSceneNames() const { return GetAllScenesNames(); }
 
     static inline bool IsLeavingScene = false;
     static inline std::string CurrentSceneName; // from the moment that it is requested

@@ -19,12 +19,24 @@ void PushWindowEvent(Uint8 kind) {
     SDL_PushEvent(&event);
 }
 
+void TapKey(SDL_Scancode key) {
+    for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
+        SDL_Event event{.key = {.type = type, .keysym = {.scancode = key}}};
+        SDL_PushEvent(&event);
+    }
+}
+
+struct WindowedGame : TestGame {
+    WindowedGame() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        options.headless = false;
+        Restart();
+    }
+};
+
 void PlayInAWindow() {
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    TestGame game;
-    game.options.headless = false;
-    game.Restart();
+    WindowedGame game;
     const auto listener = Object::Create("Listener")->Add<Listener>();
     game.Spawn(R"({"components": {"Camera": {}}})");
     for (const Uint8 kind : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
@@ -39,6 +51,20 @@ void PlayInAWindow() {
     EXPECT_TRUE(Application::IsQuitting());
 }
 
+void TypeIntoTheConsole() {
+    WindowedGame game;
+    TapKey(SDL_SCANCODE_GRAVE);
+    game.Frames(4);
+    SDL_Event typed{.text = {.type = SDL_TEXTINPUT, .text = "quitt"}};
+    SDL_PushEvent(&typed);
+    for (const SDL_Scancode key : {SDL_SCANCODE_BACKSPACE, SDL_SCANCODE_RETURN}) {
+        game.Frames();
+        TapKey(key);
+    }
+    game.Frames();
+    EXPECT_TRUE(Application::IsQuitting());
+}
+
 void OpenWithoutADisplay() {
     for (const char* variable : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"})
         unsetenv(variable);
@@ -47,6 +73,10 @@ void OpenWithoutADisplay() {
 
 TEST(Window, DrawsFramesAndHandsOnPauseAndQuit) {
     ExpectToPassAlone(PlayInAWindow);
+}
+
+TEST(Window, TheConsoleHearsKeysThatAreTappedWithinOneFrame) {
+    ExpectToPassAlone(TypeIntoTheConsole);
 }
 
 TEST(Window, RefusesToRunUnseen) {

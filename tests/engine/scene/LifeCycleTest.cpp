@@ -82,6 +82,7 @@ TEST_F(LifeCycle, ASceneChangeEndsTheOldBeforeItBeginsTheNew) {
     Named("a")->on["destroy"] = [&] {
         EXPECT_EQ(World::FindObject("c", Search::IncludeInactive)->Get<Probe>(), c);
         Object::Create("late")->Add<Probe>();
+        Object::Create("too late to be kept")->KeepAcrossScenes();
     };
     Scenes::Loaded.Subscribe([&](const std::string& name, SceneLoadMode) { b->Note(name); });
     Scenes::AddScene("Lost", R"({"children": []})");

@@ -87,10 +87,13 @@ TEST_F(SceneFiles, EachFaultIsOneLineWithItsPlaceAndTheRestLoads) {
 TEST_F(SceneFiles, ASceneThatCantBeLoadedLeavesTheCurrentOneStanding) {
     game.LoadScene(R"([{"name": "a"}])");
     Scenes::AddScene("Broken", "{\"children\": [\n{\"name\" \"b\"}]}");
+    Scenes::AddScene("Flat", R"({"children": {"name": "b"}})");
     Scenes::Load("Broken");
+    Scenes::Load("Flat");
     Scenes::Load("../built-in");
     game.Frames(2);
     EXPECT_THAT(game.log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("content/scenes/Broken.json:2: syntax"),
+                                                            testing::HasSubstr("Flat.json:1: a scene is"),
                                                             testing::HasSubstr("no such scene")));
     EXPECT_TRUE(World::FindObject("a"));
 }

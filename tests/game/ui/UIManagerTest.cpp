@@ -138,10 +138,12 @@ TEST_F(UIManagerTest, AFadeToBlackNamesTheZoneAndFinishesEvenIfBegunInTheFirstFr
 
 TEST_F(UIManagerTest, LeavingForASceneThatIsMissingClearsTheCoverAgain) {
     game.Seconds(1.5f);
-    QuorinSceneManager::LeaveScene([] { QuorinSceneManager::OpenScene("Atlantis"); });
-    game.Seconds(2.2f);
-    EXPECT_EQ(game.log.Take("Atlantis"), 1);
-    EXPECT_FALSE(fade->GetObject().IsActive() || InputController::IsFadeInProgress);
+    for (const auto cover : {&QuorinSceneManager::LeaveScene, &UIManager::FadeOut}) {
+        cover([] { QuorinSceneManager::OpenScene("Atlantis"); }, UIManager::k_DefaultTime);
+        game.Seconds(2.2f);
+        EXPECT_EQ(game.log.Take("Atlantis"), 1);
+        EXPECT_FALSE(fade->GetObject().IsActive() || InputController::IsFadeInProgress);
+    }
 }
 
 } // namespace
