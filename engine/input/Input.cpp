@@ -172,8 +172,6 @@ void Input::Update() {
 }
 
 void Input::Stop() {
-    Stopping.Raise();
-    Stopping.Clear();
     s_State = {};
     ActionChanged.Clear();
     DeviceChanged.Clear();

@@ -24,8 +24,6 @@ public:
     // Every start, performance and cancellation of every action, just before the action's own event.
     static inline Event<InputAction&, ActionPhase> ActionChanged;
     static inline Event<InputDevice&, DeviceChange> DeviceChanged;
-    // The run is over and its scene is gone: whoever keeps actions in a static lets them go.
-    static inline Event<> Stopping;
 
     static Ref<InputDevice> AddDevice(DeviceDescription description);
     static void RemoveDevice(Ref<InputDevice> device);

@@ -14,6 +14,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "engine/platform/Screen.h"
+#include "engine/platform/Shutdown.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/Assets.h"
@@ -84,6 +85,7 @@ Application::Application(Options options) : m_Options(std::move(options)) {
 Application::~Application() {
     World::NotifyAll("OnApplicationQuit", &Component::OnApplicationQuit);
     Scenes::Stop();
+    std::exchange(Shutdown::SceneGone, {}).Raise();
     Prefs::Flush();
     StopServices();
     s_Running = nullptr;

@@ -1,7 +1,7 @@
 #include "game/input/InputController.h"
 
 #include "engine/console/ConsoleWindow.h"
-#include "engine/input/Input.h"
+#include "engine/platform/Shutdown.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/CursorHider.h"
 #include "game/input/HeldButtonGuard.h"
@@ -211,7 +211,7 @@ void InputController::ResetStaticState() {
     ActiveInputChanged.Clear();
     InputMutedChanged.Clear();
     OnInputTransitionsFinished.Clear();
-    Input::Stopping.Subscribe([] { s_State = {}; });
+    Shutdown::SceneGone.Subscribe([] { s_State = {}; });
 }
 
 void InputController::OnCreate() {

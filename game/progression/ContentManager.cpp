@@ -1,6 +1,7 @@
 #include "game/progression/ContentManager.h"
 
 #include "engine/platform/Prefs.h"
+#include "engine/platform/Shutdown.h"
 #include "engine/scene/Scenes.h"
 #include "game/foundation/saving/GameProgressController.h"
 #include "game/foundation/startup/GameInitializer.h"
@@ -24,6 +25,7 @@ std::unique_ptr<ProgressionLogic> ContentManager::s_ProgressionLogic;
 void ContentManager::OnLoad() {
     s_ActiveInstance = nullptr;
     s_ProgressionLogic.reset();
+    Shutdown::SceneGone.Subscribe([] { s_ProgressionLogic.reset(); });
 }
 
 void ContentManager::OnCreate() {

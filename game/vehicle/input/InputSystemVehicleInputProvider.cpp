@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
+#include "engine/platform/Shutdown.h"
 
 namespace game {
 
@@ -32,7 +33,7 @@ void InputSystemVehicleInputProvider::DisposeCurrentActions() {
 void InputSystemVehicleInputProvider::ResetStaticState() {
     DisposeCurrentActions();
     s_InputEnabled = true;
-    Input::Stopping.Subscribe(&DisposeCurrentActions);
+    Shutdown::SceneGone.Subscribe(&DisposeCurrentActions);
 }
 
 int InputSystemVehicleInputProvider::ShiftInto() const {

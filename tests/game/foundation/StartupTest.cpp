@@ -1,5 +1,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scenes.h"
+#include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "tests/support/TestGame.h"
 
@@ -9,7 +10,6 @@ using Core::GameInitializer;
 using Core::InitLayer;
 
 TEST(Startup, BootsThroughThePreloaderAndLeavesNothingBehind) {
-    const int entitiesBefore = Entity::LivingCount();
     TestGame game("Preloader");
     for (int boot = 0; boot < 3; ++boot) {
         game.Restart();
@@ -18,8 +18,12 @@ TEST(Startup, BootsThroughThePreloaderAndLeavesNothingBehind) {
         EXPECT_EQ(game.log.Take("Removing default bundle provider"), 1);
         EXPECT_EQ(game.log.Take("Menu.bundle: streaming"), 1);
         EXPECT_EQ(game.log.Take("Scene Menu loaded in"), 1);
+        if (boot == 1) { // a valley brings much more to life
+            QuorinSceneManager::OpenDefaultLevel();
+            game.Frames(10);
+        }
         game.Stop();
-        EXPECT_EQ(Entity::LivingCount(), entitiesBefore);
+        EXPECT_EQ(Entity::LivingCount(), 0);
     }
 }
 
