@@ -52,9 +52,12 @@ std::optional<PlayerData> PlayerDataLoader::LoadData(std::string_view jsonData) 
     if (jsonData.empty())
         return std::nullopt;
     try {
+        const Json json = Json::Parse(jsonData);
+        if (!json.IsObject())
+            json.Fail("it is no record");
         PlayerData data;
         Reading reading;
-        FromJson(WithoutNulls(Json::Parse(jsonData)), data, reading);
+        FromJson(WithoutNulls(json), data, reading);
         return data;
     } catch (const JsonError& error) {
         Log::Error("[PlayerDataLoader] The stored PlayerData can't be read: {}", error.what());

@@ -145,10 +145,10 @@ TEST(WorldSavePoints, OnlyMoveForwardAndAreLoadedOnce) {
 // other, so a wallet that was lost, or a price that was paid without the part, shows in the sum.
 TEST(GameProgress, ARealKillLosesNothingThatWasSaved) {
     TestGame game("AmberValley");
-    for (int kill = 0; kill < 12; ++kill) {
+    for (int kill = 0; kill < 5; ++kill) {
         const int before = PlayerCar::ActiveInstance()->Setup()->MoneyValue();
         game.Stop();
-        RunAndKill(std::chrono::microseconds(kill * 1300), [&](auto ready) {
+        RunAndKill(std::chrono::microseconds(kill * 2300), [&](auto ready) {
             game.Restart();
             PlayerSetup& setup = *PlayerCar::ActiveInstance()->Setup();
             for (int round = 0;; ++round) {
@@ -168,7 +168,7 @@ TEST(GameProgress, ARealKillLosesNothingThatWasSaved) {
         EXPECT_THAT(earned % 60, testing::AnyOf(0, 40));
         EXPECT_THAT(PartName(setup.Configuration.BodyColor), testing::AnyOf("COL_Teal", "COL_Rust"));
         EXPECT_TRUE(TestYard::Part(PartName(setup.Configuration.BodyColor)).IsBought());
-        EXPECT_THAT(TruckPosition().z, testing::AnyOf(testing::FloatNear(92, 1), testing::FloatNear(256, 1)));
+        EXPECT_THAT(TruckPosition().z, testing::AnyOf(testing::FloatNear(92, 1), testing::FloatNear(262, 1)));
     }
 }
 

@@ -80,7 +80,7 @@ TEST(PlayerCar, AllocatesNothingWhileItCruises) {
     yard.Seconds(3);
     const AllocationCount allocations;
     yard.Frames(30);
-    EXPECT_EQ(allocations.Count(), 0);
+    EXPECT_EQ(allocations.Get(), 0u);
 }
 
 TEST(PlayerCar, LatchesTheHandbrakeAndCountsForcedBraking) {

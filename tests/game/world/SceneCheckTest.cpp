@@ -1,23 +1,21 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/SceneFile.h"
-#include "game/foundation/saving/GameProgressController.h"
 #include "game/foundation/saving/OnSceneGatePOI.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
 
-TEST(SceneCheck, RefusesABrokenValleyWithFileAndLine) {
+TEST(SceneCheck, RefusesABrokenGateWithFileAndLine) {
     const auto gateOf = [](Object& scene) { return scene.FindInChildren<OnSceneGatePOI>(Search::IncludeInactive); };
     const struct {
         std::function<void(Object&)> damage;
         std::string complaint;
     } cases[] = {
         {[](Object&) { Assets::Load<SceneConfig>("ColdWater")->SceneGates.clear(); }, "has no partner"},
-        {[&](Object& scene) { gateOf(scene)->DestroyNow(); }, "has no gate \"Gate_to_Cold_Water\" to arrive at"},
+        {[](Object&) { Assets::Load<SceneConfig>("AmberValley")->SceneGates.push_back({"Back_door"}); },
+         "has no gate \"Back_door\" to arrive at"},
         {[&](Object& scene) { gateOf(scene)->SpawnPointTransform->SetPosition({4, 10, 1503}); }, "gate's own trigger"},
-        {[](Object& scene) { scene.FindInChildren<GameProgressController>(Search::IncludeInactive)->DestroyNow(); },
-         "has no GameProgressController"},
     };
     for (const auto& [damage, complaint] : cases) {
         TestGame game;
@@ -29,6 +27,17 @@ TEST(SceneCheck, RefusesABrokenValleyWithFileAndLine) {
         EXPECT_THAT(game.log.TakeErrors(),
                     testing::ElementsAre(testing::ContainsRegex("^content/.*\\.json:[0-9]+: .*" + complaint)));
     }
+}
+
+TEST(SceneCheck, RefusesAValleyThatLacksWhatEveryOneNeeds) {
+    TestGame game;
+    SceneFile file("ColdWater", R"({"children": [{"template": "SceneSystems"}]})");
+    const Ref<Object> scene = file.Build();
+    ContentCheck::CheckTree(*scene, file.Name(), file.Source());
+    World::FreeAsleep(*scene);
+    const std::vector<std::string> errors = game.log.TakeErrors();
+    EXPECT_THAT(errors, testing::Contains("content/scenes/ColdWater.json:1: the scene ColdWater has no PlayerCar"));
+    EXPECT_THAT(errors, testing::Not(testing::Contains(testing::HasSubstr("GameProgressController"))));
 }
 
 } // namespace test
