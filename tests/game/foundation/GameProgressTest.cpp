@@ -45,7 +45,8 @@ TEST(GameProgress, TheTruckRestsAtEveryPointOfBothValleys) {
         game.Frames(2);
         for (const Ref<IPOI>& point : World::FindAll<IPOI>()) {
             const Object& spawn = *point->SpawnPoint();
-            CarTeleporter::TeleportToWithOffset(*PlayerCar::ActiveInstance(), spawn.Position(), spawn.Rotation(), false);
+            CarTeleporter::TeleportToWithOffset(*PlayerCar::ActiveInstance(), spawn.Position(), spawn.Rotation(),
+                                                false);
             game.Seconds(0.7f);
             EXPECT_TRUE(PlayerCar::ActiveInstance()->GetVehicleController()->IsFullyGrounded()) << point->ID();
             EXPECT_LT(Distance(TruckPosition(), spawn.Position()), 0.6f) << point->ID();
