@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/canvas/Rect.h"
-#include "engine/render/Listed.h"
+#include "engine/scene/Listed.h"
 
 namespace engine {
 

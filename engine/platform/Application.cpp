@@ -17,9 +17,11 @@
 #include "engine/platform/Shutdown.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/VirtualCamera.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/DelayedCalls.h"
+#include "engine/scene/PositionConstraint.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
@@ -47,7 +49,8 @@ void Application::Frame() {
     Tweens::TickFrame();
     Animator::AdvanceAll();
 
-    // (position constraints, virtual camera)
+    PositionConstraint::ApplyAll();
+    VirtualCamera::SolveAll();
     World::RunLateCallbacks();
 
     Rendering::DrawFrame();

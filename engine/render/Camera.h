@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/render/Listed.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/Listed.h"
 
 namespace engine {
 
@@ -30,6 +30,7 @@ class Camera : public Listed<Camera> {
     float depth = 0;           // cameras draw from the lowest up
     bool clearsColor = true;   // otherwise it draws over the cameras before it
     Vec4 viewport{0, 0, 1, 1}; // left, bottom, width, height, as shares of the screen
+    bool keepsDepth = false;   // effects may read its depth
     LayerMask cullingMask = LayerMask::All();
     LayerMask volumeMask = LayerMask::All(); // of the post-processing volumes that it takes
 };

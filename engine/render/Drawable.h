@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/maths/Bounds.h"
-#include "engine/render/Listed.h"
 #include "engine/render/PropertyBlock.h"
+#include "engine/scene/Listed.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/maths/Color.h"
-#include "engine/render/Listed.h"
+#include "engine/scene/Listed.h"
 
 namespace engine {
 

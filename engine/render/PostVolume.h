@@ -1,8 +1,8 @@
 // Post-processing for all cameras that take its object's layer. The highest priority overrides the others.
 #pragma once
 
-#include "engine/render/Listed.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/Listed.h"
 
 namespace engine {
 

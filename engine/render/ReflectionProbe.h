@@ -1,9 +1,9 @@
 // Takes six small views around its object, which reflective materials within its range mirror.
 #pragma once
 
-#include "engine/render/Listed.h"
 #include "engine/render/Texture.h"
 #include "engine/render/Viewpoint.h"
+#include "engine/scene/Listed.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-// A base for components that the renderer must find: it lists those that are enabled, in the order they became so.
+// A base for components that a service must find: it lists those that are enabled, in the order they became so.
 #pragma once
 
 #include "engine/scene/Component.h"

@@ -1,0 +1,9 @@
+#include "game/rendering/BlurSource.h"
+
+namespace game {
+
+DESCRIBE(BlurSource) {
+    BASE(Component);
+}
+
+} // namespace game

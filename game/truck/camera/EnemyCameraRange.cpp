@@ -1,0 +1,44 @@
+#include "game/truck/camera/EnemyCameraRange.h"
+
+#include "game/world/CollisionDetector.h"
+
+namespace game {
+
+DESCRIBE(EnemyCameraRange) {
+    BASE(Component);
+    OPERATION(EnemyInRange);
+}
+
+STARTUP_HOOK(BeforeFirstScene, EnemyCameraRange::OnStartup);
+
+void EnemyCameraRange::OnStartup() {
+    s_EnemiesInRange.clear();
+    Scenes::Loaded.Unsubscribe(&OnSceneLoaded);
+    Scenes::Loaded.Subscribe(&OnSceneLoaded);
+}
+
+bool EnemyCameraRange::EnemyInRange() {
+    std::erase_if(s_EnemiesInRange, [](const auto& range) { return !range; });
+    return !s_EnemiesInRange.empty();
+}
+
+void EnemyCameraRange::OnTriggerStay(Collider& other) {
+    if (IsActiveAndEnabled() && CollisionDetector::IsMainCollider(other) &&
+        std::ranges::count(s_EnemiesInRange, Ref(this)) == 0)
+        s_EnemiesInRange.push_back(this);
+}
+
+void EnemyCameraRange::OnTriggerExit(Collider& other) {
+    if (CollisionDetector::IsMainCollider(other))
+        std::erase(s_EnemiesInRange, Ref(this));
+}
+
+void EnemyCameraRange::OnDisable() {
+    std::erase(s_EnemiesInRange, Ref(this));
+}
+
+void EnemyCameraRange::OnSceneLoaded(const std::string&, SceneLoadMode) {
+    s_EnemiesInRange.clear();
+}
+
+} // namespace game
