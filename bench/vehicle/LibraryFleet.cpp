@@ -47,7 +47,7 @@ void LibraryFleet::AddVehicle(const Vec3& start) {
     m_World.addAction(&vehicle);
 }
 
-void LibraryFleet::Advance(Stopwatch& time) {
+void LibraryFleet::Advance(LapTimes& time) {
     for (const auto& vehicle : m_Vehicles)
         for (int wheel = 0; wheel < 4; ++wheel)
             vehicle->applyEngineForce(1500 * ThrottleAt(vehicle->getRigidBody()->getLinearVelocity().length()), wheel);

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "bench/vehicle/Course.h"
-#include "bench/vehicle/Stopwatch.h"
+#include "bench/vehicle/LapTimes.h"
 
 #include <btBulletDynamicsCommon.h>
 
@@ -15,7 +15,7 @@ public:
     explicit LibraryFleet(int innerSteps);
     ~LibraryFleet();
 
-    void Advance(Stopwatch& time);
+    void Advance(LapTimes& time);
     Census TakeCensus() const;
 
 private:

@@ -15,7 +15,7 @@ struct Result {
     bool isValid; // all drove, and are upright at the end
 };
 
-bool Report(const char* name, Stopwatch& time, const Census& census) {
+bool Report(const char* name, LapTimes& time, const Census& census) {
     std::printf("  %-28s %6.2f us   %d of %d upright, at %.1f m/s\n", name, time.MedianMicroseconds() / k_Vehicles,
                 census.upright, k_Vehicles, census.meanSpeed);
     return census.upright == k_Vehicles && census.meanSpeed > k_Speed / 2;
@@ -25,7 +25,7 @@ Result Run(int innerSteps) {
     OurFleet ours(innerSteps);
     LibraryFleet theirs(innerSteps);
     OurFleet::Times ourTimes;
-    Stopwatch theirTime;
+    LapTimes theirTime;
     for (const int steps : {k_WarmUpSteps, k_TimedSteps}) {
         ourTimes = {};
         theirTime = {};

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "bench/vehicle/Course.h"
-#include "bench/vehicle/Stopwatch.h"
+#include "bench/vehicle/LapTimes.h"
 #include "game/vehicle/VehicleController.h"
 #include "tests/support/TestGame.h"
 
@@ -11,7 +11,7 @@ namespace bench {
 class OurFleet {
 public:
     struct Times {
-        Stopwatch whole, callbacks, simulation;
+        LapTimes whole, callbacks, simulation;
     };
 
     explicit OurFleet(int innerSteps);
@@ -20,7 +20,7 @@ public:
     void Advance(Times& times);
     Census TakeCensus() const;
 
-    Stopwatch groundLoading;
+    LapTimes groundLoading;
 
 private:
     void Drive() const;

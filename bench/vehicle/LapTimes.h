@@ -1,28 +1,29 @@
 // Times one piece of work again and again. The median counts, so that other programs on the machine matter little.
 #pragma once
 
+#include "engine/core/Stopwatch.h"
+
 #include <algorithm>
-#include <chrono>
 #include <vector>
 
 namespace bench {
 
-class Stopwatch {
+class LapTimes {
 public:
     template <class Work>
     void Time(Work&& work) {
-        const auto start = std::chrono::steady_clock::now();
+        const engine::Stopwatch lap;
         work();
-        m_Laps.push_back(std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count());
+        m_Microseconds.push_back(lap.Milliseconds() * 1000);
     }
 
     double MedianMicroseconds() {
-        std::ranges::sort(m_Laps);
-        return m_Laps[m_Laps.size() / 2];
+        std::ranges::sort(m_Microseconds);
+        return m_Microseconds[m_Microseconds.size() / 2];
     }
 
 private:
-    std::vector<double> m_Laps;
+    std::vector<double> m_Microseconds;
 };
 
 } // namespace bench
