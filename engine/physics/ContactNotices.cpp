@@ -68,6 +68,8 @@ void ContactNotices::CollectOverlaps(const Simulation& simulation) {
     m_OverlapsEnded.clear();
     auto now = m_Overlaps.begin();
     for (const Overlap& before : m_OverlapsBefore) {
+        if (before.phase == Phase::Unseen)
+            continue;
         while (now != m_Overlaps.end() && now->key < before.key)
             ++now;
         if (now != m_Overlaps.end() && now->key == before.key)
@@ -138,10 +140,13 @@ void ContactNotices::CompareTouches() {
 
 void ContactNotices::Deliver() {
     // Exits go first, so that who passes from one volume into the next ends up in the next.
-    for (const auto* overlaps : {&m_OverlapsEnded, &m_Overlaps}) {
-        for (const Overlap& overlap : *overlaps) {
-            if (!IsInPlay(overlap.one) || !IsInPlay(overlap.other))
+    for (auto* overlaps : {&m_OverlapsEnded, &m_Overlaps}) {
+        for (Overlap& overlap : *overlaps) {
+            if (!IsInPlay(overlap.one) || !IsInPlay(overlap.other)) {
+                if (overlap.phase == Phase::Enter) // if both are back for the next step, it begins then
+                    overlap.phase = Phase::Unseen;
                 continue;
+            }
             Collider &one = *overlap.one, &other = *overlap.other;
             Tell(one, other, overlap.phase);
             Tell(other, one, overlap.phase);

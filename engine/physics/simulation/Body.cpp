@@ -99,8 +99,10 @@ void Body::BeginStep(float seconds, const Vec3& gravity) {
     } else {
         if (m_TargetRotation) // a body that is only turned goes on falling and colliding
             Put({m_Origin.position, *m_TargetRotation});
-        if (settings.isKinematic || frozen || IsAsleep())
+        if (settings.isKinematic || frozen)
             m_Motion = Motion::Still;
+        else if (IsAsleep())
+            m_Motion = Motion::Asleep;
         else
             BeginFree(seconds, gravity);
     }

@@ -68,7 +68,9 @@ public:
     void EndStep(float seconds);
     // In the step under way: whether contacts and joints move it, and whether anything does.
     bool Yields() const { return m_Motion == Motion::Free; }
-    bool Moves() const { return m_Motion != Motion::Still; }
+    bool Moves() const { return m_Motion == Motion::Driven || m_Motion == Motion::Free; }
+    // It began the step asleep, and is so no more.
+    bool WasWoken() const { return m_Motion == Motion::Asleep && !IsAsleep(); }
     const Vec3& Way() const { return m_Way; }
 
     // The solver's copy, standing at the centre of mass along the principal axes.
@@ -94,7 +96,7 @@ public:
     RigidBody* rigidBody = nullptr;
 
 private:
-    enum class Motion { Still, Driven, Free };
+    enum class Motion { Still, Asleep, Driven, Free };
     static constexpr float k_SecondsToSleep = 1.0f;
 
     void BeginDriven(float seconds);

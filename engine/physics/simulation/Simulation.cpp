@@ -42,7 +42,9 @@ void Simulation::Step(float seconds) {
         m_Broad.Fit(*body);
     }
     FindContacts();
-    SpreadWakefulness();
+    do
+        SpreadWakefulness();
+    while (RestartWoken(seconds));
     m_Solver.Run(m_Contacts.All(), m_Links, seconds, innerSteps);
 
     m_Sleepers = 0;
@@ -70,6 +72,20 @@ void Simulation::SpreadWakefulness() {
         ShareRest(contact->first->body, contact->second->body);
     for (const Link* link : m_Links)
         ShareRest(&link->First(), link->Second());
+}
+
+// A sleeper must give way in the very step in which it is hit: else it would stand like a wall for that step.
+bool Simulation::RestartWoken(float seconds) {
+    if (m_Sleepers == 0)
+        return false;
+    bool any = false;
+    for (Body* body : m_Bodies) {
+        if (body->WasWoken()) {
+            body->BeginStep(seconds, gravity);
+            any = true;
+        }
+    }
+    return any;
 }
 
 void Simulation::Add(Body& body) {

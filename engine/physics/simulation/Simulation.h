@@ -78,6 +78,7 @@ private:
     }
     void FindContacts();
     void SpreadWakefulness();
+    bool RestartWoken(float seconds);
     void Place(Fixture& fixture);
     void WakeAround(const Fixture& fixture);
 

@@ -52,6 +52,15 @@ TEST_F(PhysicsTrigger, WhatWasOffOnlyBetweenTwoStepsWasNeverAway) {
     EXPECT_EQ(inZone->Take(), "enter Part, exit Part");
 }
 
+TEST_F(PhysicsTrigger, AnEntryThatACallbackHeldBackIsToldLater) {
+    const auto second = Box("Second", {}, Vec3(1), rig);
+    inZone->then = [&](Collider&) { second->SetEnabled(false); };
+    Steps();
+    second->SetEnabled(true);
+    Steps();
+    EXPECT_EQ(inZone->Take(), "enter Part, enter Second");
+}
+
 TEST_F(PhysicsTrigger, AGrowingTriggerMeetsTheTriggerOfABody) {
     part->SetTrigger(true);
     rig->SetPosition({0, 8, 0});

@@ -18,6 +18,18 @@ TEST_F(PhysicsSolver, AFastCrateLandsSleepsAndFallsWhenTheGroundGoes) {
     EXPECT_LT(crate->Position().y, -3);
 }
 
+TEST_F(PhysicsSolver, SleepersGiveWayInTheStepInWhichTheyAreHit) {
+    FlatGround();
+    const auto last = Crate({1.32f, 0.5f, 0.2f}), first = Crate({0.3f, 0.5f, 0.2f});
+    Steps(200);
+    ASSERT_TRUE(first->IsAsleep() && last->IsAsleep());
+    const auto truck = Crate({-1.9f, 0.6f, 0.2f}, Vec3(1), 1800);
+    truck->SetVelocity({20, 0, 0});
+    Steps(8);
+    EXPECT_GT(truck->Velocity().x, 18);
+    EXPECT_GT(last->Velocity().x, 18);
+}
+
 TEST_F(PhysicsSolver, ACrateSlidesOverTheSeamsOfTheGround) {
     FlatGround();
     const auto crate = Crate({-25, 0.5f, 0.1f});
