@@ -48,7 +48,8 @@ void SurfaceDetector::ReportExitFromSurface(SurfaceController& surface) {
 
 void SurfaceDetector::ResetSurfaceState() {
     m_InSurfaces.clear();
-    m_WasInSurface = false;
+    if (std::exchange(m_WasInSurface, false))
+        OnExitsSurface.Raise(m_LastEnteredSurface);
 }
 
 void SurfaceDetector::OnLateFrame() {

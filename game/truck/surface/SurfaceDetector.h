@@ -23,7 +23,7 @@ class SurfaceDetector final : public Component {
 
     void ReportStayingInSurface(SurfaceController& surface);
     void ReportExitFromSurface(SurfaceController& surface);
-    // Forgets every volume without a word; for a teleport.
+    // Forgets every volume, for a teleport. Listeners that heard of an entry hear of the exit.
     void ResetSurfaceState();
 
     // Gives the wheel's particles the colours that the current terrain has for this kind of surface.

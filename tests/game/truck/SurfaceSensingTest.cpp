@@ -1,5 +1,6 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/particles/ParticleSystem.h"
+#include "game/rendering/ParticleFxController.h"
 #include "game/rendering/WaterDetector.h"
 #include "game/rendering/WaterSurfaceController.h"
 #include "game/truck/surface/SurfaceController.h"
@@ -70,6 +71,18 @@ TEST_F(SurfaceSensingTest, ADetectorEchoesWhileInsideAndSleepsOutside) {
     EXPECT_EQ(MoveTo(5), k_Road);
     EXPECT_EQ(exits, 1);
     EXPECT_FALSE(grass->IsEnabled());
+}
+
+TEST_F(SurfaceSensingTest, AWheelThatIsTeleportedOutOfASurfaceThrowsNoMoreOfIt) {
+    const Ref<Object> debris = sensor->FindChild("Debris");
+    debris->Get<ParticleFxController>()->VehicleMinSpeed = -1; // so that a wheel at rest throws some
+    MoveTo(5);
+    ASSERT_GT(debris->Get<ParticleSystem>()->rateOverDistance, 0);
+    sensor->Get<SurfaceDetector>()->ResetSurfaceState();
+    sensor->Get<TerrainDetector>()->ResetToCentralRoad();
+    EXPECT_EQ(MoveTo(35), k_Road);
+    game.Seconds(1);
+    EXPECT_EQ(debris->Get<ParticleSystem>()->rateOverDistance, 0);
 }
 
 TEST_F(SurfaceSensingTest, AnUnknownSurfaceIsTheLastRoadAndANegativeIndexChangesNothing) {
