@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/render/particles/ParticleSystem.h"
+#include "engine/scene/Validation.h"
 
 namespace game {
 
@@ -21,6 +22,11 @@ void ParticleSystemController::OnTriggerEnter(Collider& other) {
 void ParticleSystemController::OnTriggerExit(Collider& other) {
     if (other.GetObject().Tag() == triggerTag && std::exchange(m_IsInTrigger, false))
         GetObject().Get<ParticleSystem>()->rateOverDistance = 0;
+}
+
+void ParticleSystemController::Validate(Validation& validation) {
+    if (!Get<ParticleSystem>())
+        validation.Error("there is no ParticleSystem on its object");
 }
 
 } // namespace game

@@ -14,6 +14,7 @@ class ParticleSystemController : public Component {
 
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
+    void Validate(Validation& validation) override;
 
     std::string triggerTag;
     float rodMax = 0; // particles a metre

@@ -16,11 +16,13 @@ DESCRIBE(ExhaustFlash) {
     FIELD(flashDuration);
     FIELD(flashTextures);
     FIELD(meshRenderers);
+    FIELD(onFlash);
     OPERATION(Flash);
 }
 
 void ExhaustFlash::Flash(bool triggerEvent) {
-    vehicleController->StartRoutine(FlashCoroutine(triggerEvent));
+    if (vehicleController)
+        vehicleController->StartRoutine(FlashCoroutine(triggerEvent));
 }
 
 void ExhaustFlash::FlashWithChance(bool triggerEvent, float chance) {

@@ -1,6 +1,7 @@
 // Flames at the exhaust for a moment: now and then at the rev limiter, and whenever asked.
 #pragma once
 
+#include "engine/scene/WiredEvent.h"
 #include "game/vehicle/effects/Effect.h"
 
 namespace engine {
@@ -27,7 +28,7 @@ class ExhaustFlash : public Effect {
     std::vector<Ref<Texture>> flashTextures; // each flame draws one for each flash
     std::vector<Ref<MeshRenderer>> meshRenderers;
 
-    Event<> onFlash;
+    WiredEvent<> onFlash;
 
 private:
     void OnRevLimiter() { FlashWithChance(true, flashChance); }

@@ -11,6 +11,8 @@ DESCRIBE(LightSource) {
     FIELD(meshRenderer);
     FIELD(rendererMaterialIndex);
     FIELD(emissionColor);
+    FIELD(onLightTurnedOn);
+    FIELD(onLightTurnedOff);
     STATE(IsOn);
 }
 
@@ -34,7 +36,7 @@ void LightSource::TurnOff() {
 void LightSource::Show() const {
     if (type == LightType::Light && light)
         light->SetEnabled(IsOn);
-    if (type == LightType::Mesh && meshRenderer && rendererMaterialIndex < std::ssize(meshRenderer->materials))
+    if (type == LightType::Mesh && meshRenderer && size_t(rendererMaterialIndex) < meshRenderer->materials.size())
         meshRenderer->Properties(rendererMaterialIndex).Set("_EmissionColor", IsOn ? emissionColor : k_Black);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/maths/Color.h"
+#include "engine/scene/WiredEvent.h"
 #include "game/Game.h"
 
 namespace engine {
@@ -26,7 +27,7 @@ class LightSource {
     int rendererMaterialIndex = 0; // that material needs the keyword "_EMISSION" and a black emission colour
     Color emissionColor;
 
-    Event<> onLightTurnedOn, onLightTurnedOff;
+    WiredEvent<> onLightTurnedOn, onLightTurnedOff;
     bool IsOn = false;
 
 private:

@@ -5,6 +5,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/scene/Validation.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/powertrain/Powertrain.h"
 
@@ -140,6 +141,13 @@ int DamageHandler::Deform(Deformable& part, const VehicleCollision& hit) const {
     return int(vertices.size());
 }
 
+// The dented meshes end with this component, and a renderer that lives on must still have one.
+void DamageHandler::OnDestroy() {
+    for (const Deformable& part : _deformables)
+        if (part.dented && part.renderer && part.renderer->mesh == part.dented.get())
+            part.renderer->mesh = part.original;
+}
+
 void DamageHandler::Repair() {
     _collisionEvents.clear();
     for (const Deformable& part : _deformables)
@@ -152,6 +160,11 @@ void DamageHandler::Repair() {
                 part->wheelInterface->SetDamage(0);
     }
     Damage = 0;
+}
+
+void DamageHandler::Validate(Validation& validation) {
+    if (!Get<RigidBody>())
+        validation.Error("there is no RigidBody on its object");
 }
 
 } // namespace game

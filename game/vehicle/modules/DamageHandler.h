@@ -29,6 +29,8 @@ class DamageHandler final : public Component {
     void OnCreate() override;
     void OnCollisionEnter(const Collision& collision) override;
     void OnFrame() override;
+    void OnDestroy() override;
+    void Validate(Validation& validation) override;
 
     std::vector<std::string> collisionIgnoreTags{"Wheel"};
     float collisionTimeout = 0.8f;     // real seconds between two collisions that count

@@ -91,6 +91,8 @@ Quat FlipOverModule::UprightRotation() const {
 }
 
 void FlipOverModule::FlipOverInstantly() {
+    if (!vehicleController)
+        return;
     RigidBody& body = *vehicleController->vehicleRigidbody;
     body.TurnTo(UprightRotation());
     body.MoveTo(body.Position() + k_Up * instantFlipOverVerticalOffset);

@@ -1,6 +1,7 @@
 #include "game/vehicle/modules/VariableCenterOfMass.h"
 
 #include "engine/physics/RigidBody.h"
+#include "engine/scene/Validation.h"
 #include "game/vehicle/modules/MassAffector.h"
 
 namespace game {
@@ -103,6 +104,11 @@ Vec3 VariableCenterOfMass::CalculateInertiaTensorOffset() const {
 
 Vec3 VariableCenterOfMass::CalculateInertia(const Vec3& dimensions, float mass) {
     return SquaredDistancesFromAxes(dimensions) * (mass / 12);
+}
+
+void VariableCenterOfMass::Validate(Validation& validation) {
+    if (!Get<RigidBody>())
+        validation.Error("there is no RigidBody on its object");
 }
 
 } // namespace game

@@ -32,6 +32,7 @@ class VariableCenterOfMass final : public Component {
     int ExecutionOrder() const override { return -1000; }
     void OnCreate() override { Initialize(); }
     void OnPhysicsStep() override { UpdateAllProperties(); }
+    void Validate(Validation& validation) override;
 
     bool useMassAffectors = false;
     bool useDefaultMass = true, useDefaultCenterOfMass = true, useDefaultInertia = true;

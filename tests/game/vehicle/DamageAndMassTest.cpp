@@ -47,6 +47,14 @@ TEST_F(VehicleDamage, ACrashHarmsAndDentsTheFrontUntilRepaired) {
     EXPECT_EQ(handler.Damage + track.Engine().Damage(), 0);
 }
 
+TEST_F(VehicleDamage, TheDentsGoWithTheHandlerButTheBodyStays) {
+    Crash();
+    ASSERT_NE(shell.mesh, original);
+    handler.Destroy();
+    track.Frames();
+    EXPECT_EQ(shell.mesh, original);
+}
+
 TEST_F(VehicleDamage, IgnoredTagsDoNothingAndVisualOnlyOnlyDents) {
     wall->SetTag("Wheel");
     Crash();
