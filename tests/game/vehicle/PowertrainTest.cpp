@@ -45,8 +45,8 @@ TEST(Engine, StartsAfterATeleportCutOffTheStarterOfADisabledEngine) {
 }
 
 TEST(Engine, StopsOnceWhenWreckedAndRunsAgainWhenRepaired) {
-    TestTrack track;
     int stops = 0;
+    TestTrack track;
     track.Engine().onStop.Subscribe([&] { ++stops; });
     track.Engine().FlyingStart();
     track.Engine().SetDamage(1);
