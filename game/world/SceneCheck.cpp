@@ -12,8 +12,8 @@ namespace {
 constexpr std::array k_NeededEverywhere{"GameInitializer",  "GameInitializerLauncher", "QuorinSceneManager",
                                         "ContentManager",   "InputController",         "UIManager",
                                         "CarPartsDatabase", "GameProgressController",  "Camera"};
-constexpr std::array k_NeededInValleys{"PlayerCar", "InitialCarSpawnPoint", "CommonObjectReferences", "GameplayAssets",
-                                       "SceneBrightnessProvider"};
+constexpr std::array k_NeededInValleys{"PlayerCar",      "InitialCarSpawnPoint",    "CommonObjectReferences",
+                                       "GameplayAssets", "SceneBrightnessProvider", "CameraZoom"};
 
 void RequireComponents(Validation& validation, std::span<const char* const> classNames) {
     const auto components = validation.scene->FindAllInChildren<Component>(Search::IncludeInactive);

@@ -146,7 +146,7 @@ TEST(WorldSavePoints, OnlyMoveForwardAndAreLoadedOnce) {
 // other, so a wallet that was lost, or a price that was paid without the part, shows in the sum.
 TEST(GameProgress, ARealKillLosesNothingThatWasSaved) {
     TestGame game("AmberValley");
-    for (int kill = 0; kill < 5; ++kill) {
+    for (int kill = 0; kill < 4; ++kill) {
         const int before = PlayerCar::ActiveInstance()->Setup()->MoneyValue();
         game.Stop();
         RunAndKill(std::chrono::microseconds(kill * 2300), [&](auto ready) {

@@ -1,4 +1,3 @@
-#include "engine/animation/Animator.h"
 #include "game/foundation/GameplayMediator.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/truck/CarTeleporter.h"
@@ -8,6 +7,7 @@
 #include "game/vehicle/ground/WheelPhysicsModifier.h"
 #include "game/vehicle/wheel/WheelController.h"
 #include "tests/support/AllocationCount.h"
+#include "tests/support/TestTrack.h"
 #include "tests/support/TestYard.h"
 
 namespace test {
@@ -72,6 +72,19 @@ TEST(PlayerCar, TakesItsNumbersFromThePartsHoweverOftenTheyAreFitted) {
     EXPECT_FLOAT_EQ(yard.vehicle->brakes->maxTorque, 20000);
     EXPECT_FLOAT_EQ(yard.vehicle->brakes->actuationTime, 0.18f);
     EXPECT_FLOAT_EQ(yard.vehicle->OverallUpgradeLevel, 650 / 7.0f);
+}
+
+TEST(PlayerCar, WithoutPartsDrivesLikeTheBareVehicle) {
+    const float bareSeconds = TestTrack().AccelerateTo(60);
+
+    TestYard yard;
+    Prefs::SetString("PlayerDataLoader", R"({"CargoSpace": "BED_Small"})");
+    yard.Reload();
+    yard.Seconds(2);
+    EXPECT_NEAR(yard.car->GetObject().Position().y, 0.07f, 0.005f);
+    const float start = Clock::GameTime();
+    DriveOff(yard, 60);
+    EXPECT_NEAR(Clock::GameTime() - start, bareSeconds, 0.15f);
 }
 
 TEST(PlayerCar, AllocatesNothingWhileItCruises) {
