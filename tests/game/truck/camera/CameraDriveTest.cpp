@@ -56,7 +56,8 @@ protected:
         const Path folder = Folders::Program() / "output";
         std::filesystem::create_directories(folder);
         std::ofstream file(folder / "camera-frames.csv");
-        file << "scene,z,screenX,screenY,offsetX,offsetY,offsetZ,side,lens,lift,stopped,locked,framed,shakes,hiddenBy\n";
+        file
+            << "scene,z,screenX,screenY,offsetX,offsetY,offsetZ,side,lens,lift,stopped,locked,framed,shakes,hiddenBy\n";
         for (const Frame& f : frames)
             file << Format("{},{},{},{},{},{},{},{},{},{},{},{},{},{},{}\n", f.scene, f.truck.z, f.onScreen.x,
                            f.onScreen.y, f.offset.x, f.offset.y, f.offset.z, f.side, f.lens, f.lift, int(f.isStopped),

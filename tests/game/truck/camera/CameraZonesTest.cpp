@@ -56,8 +56,8 @@ TEST_F(CameraZones, AFramingBlendsInChangesForAnEnemyAndGoesWithItsZone) {
 
 TEST_F(CameraZones, TeleportsTakeAndDropOverridesInTheirFirstFrame) {
     Open(Zone("Pass", 20, 60, k_Framing) + Zone("Stop", 80, 120, k_Stop));
-    for (const auto& [z, offset] : {std::pair(30.0f, Vec3(10, 50, 0)), {50.0f, {10, 50, 0}}, {100.0f, {40, 30, -40}},
-                                   {0.0f, {40, 30, -40}}}) {
+    for (const auto& [z, offset] :
+         {std::pair(30.0f, Vec3(10, 50, 0)), {50.0f, {10, 50, 0}}, {100.0f, {40, 30, -40}}, {0.0f, {40, 30, -40}}}) {
         Teleport({0, 0, z});
         EXPECT_THAT(Offset(), IsAt(offset)) << z;
         game.Seconds(0.3f);

@@ -146,7 +146,8 @@ TEST_F(FollowCamera, ProbesTheGroundBelowAFlightAndBeyondAnEdge) {
     const Ref<Object> ground = World::FindObject("Ground");
 
     // A step of 2.5 m, between the front wheels and the point 5 m ahead of them.
-    const Ref<Object> below = game.Spawn(R"({"position": [0, -3, 220], "components": {"BoxCollider": {"size": [40, 1, 40]}}})");
+    const Ref<Object> below =
+        game.Spawn(R"({"position": [0, -3, 220], "components": {"BoxCollider": {"size": [40, 1, 40]}}})");
     Move(197);
     EXPECT_NEAR(probe().LookAheadAngle(5, 4).value_or(0), 26.57f, 0.2f);
     EXPECT_FALSE(probe().LookAheadAngle(5, 2));
