@@ -45,7 +45,10 @@ void AnimatedValue::BindObject(Object& object, std::string_view field) {
     } else if (field == "rotation") {
         const Vec3 euler = object.LocalEuler(); // around 0, so that a blend takes the short way
         m_Rest = Vec4(DeltaAngle(0, euler.x), DeltaAngle(0, euler.y), DeltaAngle(0, euler.z), 0);
-        m_Write = [&object](const Vec4& value) { object.SetLocalEuler(Vec3(value)); };
+        m_Write = [&object](const Vec4& value) { // at rest it leaves the colliders below in peace
+            if (const Quat rotation = FromEuler(Vec3(value)); rotation != object.LocalRotation())
+                object.SetLocalRotation(rotation);
+        };
     } else if (field == "scale") {
         m_Rest = Vec4(object.LocalScale(), 0);
         m_Write = [&object](const Vec4& value) { object.SetLocalScale(Vec3(value)); };

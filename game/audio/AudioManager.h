@@ -1,12 +1,9 @@
 // The hub of music and volumes. The hub itself doesn't exist yet.
 #pragma once
 
-#include "game/Game.h"
+#include "game/audio/AudioClipsWithVolume.h"
 
 namespace game {
-
-// One slot of the interface sounds.
-struct AudioClipsWithVolume {};
 
 class GameAudioSettings : public Asset {
 public:

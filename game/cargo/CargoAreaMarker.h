@@ -8,6 +8,9 @@ namespace game {
 class CargoAreaMarker final : public Component {
     DESCRIBED(CargoAreaMarker)
 
+    // Whether both are there, enabled and in each other.
+    static bool StillOverlaps(Ref<Collider> volume, Ref<Collider> other);
+
     Ref<Collider> StickyCargoVolume;
     bool IsMarkedForDestruction = false; // its bed is being replaced
 };

@@ -2,13 +2,13 @@
 // Packages have no bodies yet, so there is nothing to rebuild.
 #pragma once
 
-#include "game/cargo/IPackageDataId.h"
 #include "game/cargo/packing/PackageItemContent.h"
 #include "game/vehicle/SceneBrightnessProvider.h"
 
 namespace game {
 
 class CargoSpaceSettings;
+class PackageIdentifier;
 
 // Whose bed it is: the player's truck, or its copy in the packing view or the garage.
 enum class CargoSource { Gameplay, Packing, Garage };
@@ -31,7 +31,10 @@ class CargoController : public Component {
     void LoadCargo() {}
     void SaveCurrentCargoPositions() {}
 
-    std::vector<Ref<IPackageDataId>> CurrentPackages;
+    void HidePackageIfEnclosed(Ref<PackageIdentifier> package) const {}
+
+    std::vector<Ref<PackageIdentifier>> CurrentPackages;
+    static inline Event<CargoController&> OnCargoRebuilt;
 
     // The grid, in CargoControllerGrid.cpp.
 

@@ -2,6 +2,7 @@
 
 #include "game/cargo/CargoController.h"
 #include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/packing/PackingViewManager.h"
 
 namespace game {
@@ -9,7 +10,7 @@ namespace game {
 int PackagesIdGenerator::GenerateIdForPackage() {
     int highest = 0;
     if (const Ref<CargoController> truck = CargoController::PlayerCargo())
-        for (const Ref<IPackageDataId>& package : truck->CurrentPackages)
+        for (const Ref<PackageIdentifier>& package : truck->CurrentPackages)
             highest = std::max(highest, package ? package->CounterId() : 0);
     if (const CargoDataHandler* cargo = GeneralCargoController::CargoData())
         for (const auto& package : cargo->Content())

@@ -3,7 +3,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/particles/ParticleSystem.h"
-#include "game/progression/AchievementManager.h"
+#include "game/progression/achievements/AchievementManager.h"
 #include "game/rendering/LiquidSettings.h"
 #include "game/rendering/WaterSurfaceController.h"
 #include "game/vehicle/Vehicle.h"

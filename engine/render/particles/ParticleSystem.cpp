@@ -69,6 +69,8 @@ DESCRIBE(ParticleSystem) {
     FIELD(sizeOverLife);
     FIELD(alphaOverLife);
     FIELD(shape);
+    OPERATION(Play);
+    OPERATION(Stop);
     OPERATION(Emit);
     OPERATION(IsPlaying);
     OPERATION(ParticleCount);

@@ -16,6 +16,9 @@ enum class ParticleShape {
 };
 DESCRIBE_ENUM(ParticleShape, Puff, Chunk)
 
+enum class ParticleChildren { Included, Untouched };
+DESCRIBE_ENUM(ParticleChildren, Included, Untouched)
+
 struct Particle {
     Vec3 position, velocity;
     Color color;
@@ -27,7 +30,7 @@ struct Particle {
 class ParticleSystem : public Drawable {
     DESCRIBED(ParticleSystem)
 
-    enum class Children { Included, Untouched };
+    using Children = ParticleChildren;
 
     ParticleSystem();
     ~ParticleSystem() override;

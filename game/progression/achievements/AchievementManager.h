@@ -32,6 +32,13 @@ public:
     void ReportMissionMedals(const MissionKeeper& mission) {}
     void ReportCollectibleFound(const std::string& collectibleId, int foundCollectiblesCount) {}
     void ReportSceneGateEntered() {}
+    void ReportWaterEntered() {}
+    void ReportSubmergedInMud() {}
+    void ReportSubmergedBelowEngineLine() {}
+    void ReportBoostUsed() {}
+    void ReportHornUsed() {}
+    void ReportStickyCargoUsed() {}
+    void ReportWinchUsedEffectively() {}
     void SaveToPrefs() {}
 
 private:

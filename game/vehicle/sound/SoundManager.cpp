@@ -173,8 +173,16 @@ bool SoundManager::VC_Enable(bool calledByParent) {
 }
 
 void SoundManager::SetUnderwaterFilters(float upperHertz, float lowerHertz) {
-    upperMixerGroup.SetParameter("underwaterUpperFilterFrequency", upperHertz);
-    lowerMixerGroup.SetParameter("underwaterLowerFilterFrequency", lowerHertz);
+    SetUpperUnderwaterFilter(upperHertz);
+    SetLowerUnderwaterFilter(lowerHertz);
+}
+
+void SoundManager::SetUpperUnderwaterFilter(float hertz) {
+    upperMixerGroup.SetParameter("underwaterUpperFilterFrequency", hertz);
+}
+
+void SoundManager::SetLowerUnderwaterFilter(float hertz) {
+    lowerMixerGroup.SetParameter("underwaterLowerFilterFrequency", hertz);
 }
 
 void SoundManager::VC_SetDefaults() {

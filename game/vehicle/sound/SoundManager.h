@@ -59,6 +59,8 @@ class SoundManager : public ManagerVehicleComponent {
     // For a sound that is made elsewhere. Whoever made it keeps owning it.
     void RegisterExternalSoundComponent(SoundComponent& component) { AddAndOnboardNewComponent(component); }
     void SetUnderwaterFilters(float upperHertz, float lowerHertz);
+    void SetUpperUnderwaterFilter(float hertz);
+    void SetLowerUnderwaterFilter(float hertz);
 
     // By wheel index.
     std::array<WheelTireNoiseComponent*, 4> TireNoises();

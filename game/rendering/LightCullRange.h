@@ -1,0 +1,17 @@
+// Limits the range of the lights that are handed to it. There is no limiter yet.
+#pragma once
+
+#include "game/Game.h"
+
+namespace engine {
+class Light;
+}
+
+namespace game {
+
+class LightCullRange {
+public:
+    static void Register(std::span<const Ref<Light>> lights) {}
+};
+
+} // namespace game

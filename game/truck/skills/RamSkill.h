@@ -1,0 +1,14 @@
+// The ram. It works by being fitted: scenery then breaks at lower speeds.
+#pragma once
+
+#include "game/truck/skills/BaseSkill.h"
+
+namespace game {
+
+class RamSkill final : public BaseSkill {
+    DESCRIBED(RamSkill)
+
+    RamSkill() : BaseSkill(SkillType::Ram) {}
+};
+
+} // namespace game

@@ -1,0 +1,14 @@
+// Scenery that breaks. There is none yet.
+#pragma once
+
+#include "game/Game.h"
+
+namespace game {
+
+class DestructableEnviro final : public Component {
+    DESCRIBED(DestructableEnviro)
+
+    static inline bool IsUsingRam = false; // the player has a ram, and lower speeds break things
+};
+
+} // namespace game
