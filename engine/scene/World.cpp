@@ -263,6 +263,9 @@ void World::Delete(Object& object) {
 }
 
 void World::FreeAsleep(Object& root) {
+    if (root.m_IsDestroyed)
+        return; // the end of the frame frees it
+    std::erase_if(s_DoomedComponents, [&](Component* doomed) { return doomed->m_Object == &root; });
     for (const auto& child : std::exchange(root.m_Children, {}))
         FreeAsleep(*child);
     Delete(root);

@@ -60,6 +60,17 @@ TEST_F(SceneFiles, ACopyIsWiredToItselfAndTheTemplateNeverWakes) {
     EXPECT_TRUE(model->FindChild("Flag")->IsActiveSelf());
 }
 
+TEST_F(SceneFiles, WhatWasDestroyedInATemplateIsFreedOnce) {
+    const Ref<Object> model = Template::Find("Cart");
+    model->Get<Probe>()->DestroyNow();
+    model->FindChild("Bell")->Destroy();
+    EXPECT_THAT(model->Copy()->Children(), testing::SizeIs(2));
+    model->FindChild("Wheel")->Get<Probe>()->Destroy();
+    Assets::Clear();
+    game.Frames();
+    EXPECT_FALSE(model);
+}
+
 TEST_F(SceneFiles, AssetsMayReferInCirclesAndBeLikeOthers) {
     game.AddAssets(R"({"A": {"type": "Link", "next": "B", "size": 3}, "B": {"like": "A", "next": "A"}})");
     const Ref<Link> a = Assets::Load<Link>("A");
