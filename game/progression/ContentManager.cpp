@@ -2,8 +2,8 @@
 
 #include "engine/platform/Prefs.h"
 #include "engine/platform/Shutdown.h"
-#include "engine/scene/Scenes.h"
 #include "game/foundation/saving/GameProgressController.h"
+#include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/truck/loadout/PlayerDataLoader.h"
@@ -127,14 +127,14 @@ Ref<SceneConfig> ContentManager::FindSceneConfigWithPoi(std::string_view poiId) 
 std::vector<std::string> ContentManager::GetSceneGatesForCurrentScene() {
     std::vector<std::string> ids;
     for (const SceneData& scene : AllScenes())
-        if (scene.Config && scene.SceneName == Scenes::CurrentName())
+        if (scene.Config && scene.SceneName == QuorinSceneManager::CurrentScene())
             std::ranges::copy(scene.Config->SceneGateIds(), std::back_inserter(ids));
     return ids;
 }
 
 const SceneGatePOI* ContentManager::GetSceneGatePOI(std::string_view id) {
     for (const SceneData& scene : AllScenes())
-        if (scene.Config && scene.SceneName == Scenes::CurrentName())
+        if (scene.Config && scene.SceneName == QuorinSceneManager::CurrentSceneName)
             if (const SceneGatePOI* gate = scene.Config->FindSceneGate(id))
                 return gate;
     Log::Error("Couldn't Find Scene Gate POI: {}", id);
@@ -148,13 +148,9 @@ std::string ContentManager::GetAddressKey(Ref<SceneConfig> sceneConfig, std::str
 }
 
 std::string ContentManager::GetAddressKey(std::string_view scenePoiPath, Ref<SceneConfig> fallbackSceneConfig) {
-    const size_t slash = scenePoiPath.find('/');
-    if (slash == std::string_view::npos)
-        return GetAddressKey(fallbackSceneConfig, scenePoiPath);
-    for (const SceneData& scene : AllScenes())
-        if (scene.Config && scene.Config->Name() == scenePoiPath.substr(0, slash))
-            return GetAddressKey(scene.Config, scenePoiPath.substr(slash + 1));
-    return "";
+    const Ref<ContentCollection> content = s_ActiveInstance ? s_ActiveInstance->m_Content : nullptr;
+    const POI* point = content ? content->FindPOI(scenePoiPath, fallbackSceneConfig) : nullptr;
+    return point ? point->Address_Key : "";
 }
 
 std::string ContentManager::GetAddressKey(const MissionStep* step) {

@@ -23,12 +23,12 @@ DESCRIBE(MedalsDatabase) {
 
 namespace {
 
-constexpr const char* k_Failed = "UI_MEDALS_STATUS_FAILED";
-constexpr const char* k_Ongoing = "UI_MEDALS_STATUS_ONGOING";
-constexpr const char* k_Completed = "UI_MEDALS_STATUS_COMPLETED";
-constexpr const char* k_BossEncountered = "UI_MEDALS_STATUS_BOSS_ENCOUNTERED";
-constexpr const char* k_Time = "UI_MEDALS_STATUS_TIME";
-constexpr const char* k_Distance = "UI_MEDALS_STATUS_DISTANCE";
+constexpr const char* s_KeyDefaultStatus_Failed = "UI_MEDALS_STATUS_FAILED";
+constexpr const char* s_KeyDefaultStatus_Ongoing = "UI_MEDALS_STATUS_ONGOING";
+constexpr const char* s_KeyDefaultStatus_Completed = "UI_MEDALS_STATUS_COMPLETED";
+constexpr const char* s_KeyStatus_BossEncountered = "UI_MEDALS_STATUS_BOSS_ENCOUNTERED";
+constexpr const char* s_KeyStatus_Time = "UI_MEDALS_STATUS_TIME";
+constexpr const char* s_KeyStatus_Distance = "UI_MEDALS_STATUS_DISTANCE";
 
 std::string Translated(const std::string& key) {
     return TranslationManager::TranslateTextIncludingEditor(key);
@@ -48,9 +48,9 @@ bool HasRun(const MissionKeeper& keeper) {
 
 std::string OfferText(const MissionGoal& goal) {
     if (goal.Type == MedalType::Time)
-        return Format("{} {}", Translated(k_Time), MedalsDatabase::GetConvertedTime(float(goal.TimeLimit)));
+        return Format("{} {}", Translated(s_KeyStatus_Time), MedalsDatabase::GetConvertedTime(float(goal.TimeLimit)));
     if (goal.Type == MedalType::Distance)
-        return Format("{} {}m", Translated(k_Distance), goal.DistanceLimit);
+        return Format("{} {}m", Translated(s_KeyStatus_Distance), goal.DistanceLimit);
     return "";
 }
 
@@ -97,18 +97,21 @@ std::string MedalsDatabase::GetStatusText(const MissionKeeper& missionKeeper, bo
     const bool canFail = !isFinished && !StoryMode::IsEnabled();
     switch (goal.Type) {
     case MedalType::Boss:
-        return isMet ? Translated(k_BossEncountered) : isFinished ? GetFailedStatusText() : Translated(k_Ongoing);
+        if (isMet)
+            return Translated(s_KeyStatus_BossEncountered);
+        return isFinished ? GetFailedStatusText() : Translated(s_KeyDefaultStatus_Ongoing);
     case MedalType::Distance:
         if (canFail && log.Mileage() > float(goal.DistanceLimit))
-            return Translated(k_Failed);
-        return Format("{} {}/{}m", Translated(k_Distance), int(log.Mileage()), goal.DistanceLimit);
+            return Translated(s_KeyDefaultStatus_Failed);
+        return Format("{} {}/{}m", Translated(s_KeyStatus_Distance), int(log.Mileage()), goal.DistanceLimit);
     case MedalType::Time:
         if (canFail && log.ElapsedMissionTime() > float(goal.TimeLimit))
-            return Translated(k_Failed);
-        return Format("{} {}/{}", Translated(k_Time), GetConvertedTime(log.ElapsedMissionTime()),
+            return Translated(s_KeyDefaultStatus_Failed);
+        return Format("{} {}/{}", Translated(s_KeyStatus_Time), GetConvertedTime(log.ElapsedMissionTime()),
                       GetConvertedTime(float(goal.TimeLimit)));
     default:
-        return isMet ? Translated(isFinished ? k_Completed : k_Ongoing) : GetFailedStatusText();
+        return isMet ? Translated(isFinished ? s_KeyDefaultStatus_Completed : s_KeyDefaultStatus_Ongoing)
+                     : GetFailedStatusText();
     }
 }
 
@@ -121,19 +124,21 @@ std::string MedalsDatabase::GetGameplayStatusText(const MissionKeeper& missionKe
     const float secondsLeft = float(goal.TimeLimit) - missionKeeper.Log().ElapsedMissionTime();
     switch (goal.Type) {
     case MedalType::Basic:
-        return !isMet ? Translated(k_Failed) : missionKeeper.IsRunning() ? Translated(k_Ongoing) : "";
+        if (!isMet)
+            return Translated(s_KeyDefaultStatus_Failed);
+        return missionKeeper.IsRunning() ? Translated(s_KeyDefaultStatus_Ongoing) : "";
     case MedalType::NoRepack:
     case MedalType::NoSkill:
     case MedalType::PerfectCargo:
-        return Translated(isMet ? k_Ongoing : k_Failed);
+        return Translated(isMet ? s_KeyDefaultStatus_Ongoing : s_KeyDefaultStatus_Failed);
     case MedalType::Boss:
-        return Translated(isMet ? k_BossEncountered : k_Ongoing);
+        return Translated(isMet ? s_KeyStatus_BossEncountered : s_KeyDefaultStatus_Ongoing);
     case MedalType::Distance:
-        return metresLeft < 0 ? Translated(k_Failed) : Format("{}m", metresLeft);
+        return metresLeft < 0 ? Translated(s_KeyDefaultStatus_Failed) : Format("{}m", metresLeft);
     case MedalType::Time:
-        return secondsLeft < 0 ? Translated(k_Failed) : GetConvertedTime(secondsLeft);
+        return secondsLeft < 0 ? Translated(s_KeyDefaultStatus_Failed) : GetConvertedTime(secondsLeft);
     }
-    return Translated(k_Ongoing);
+    return Translated(s_KeyDefaultStatus_Ongoing);
 }
 
 MedalsDatabase::GoalProgress MedalsDatabase::GetGoalProgress(const MissionKeeper& missionKeeper, bool isBasicGoal) {
@@ -148,7 +153,7 @@ MedalsDatabase::GoalProgress MedalsDatabase::GetGoalProgress(const MissionKeeper
 }
 
 std::string MedalsDatabase::GetFailedStatusText() {
-    return StoryMode::IsEnabled() ? "" : Translated(k_Failed);
+    return StoryMode::IsEnabled() ? "" : Translated(s_KeyDefaultStatus_Failed);
 }
 
 std::string MedalsDatabase::GetConvertedTime(float seconds) {

@@ -5,16 +5,12 @@
 
 namespace game {
 
-DESCRIBE(ProgressionLogic::PopupsShown) {
-    STATE(TimeLimit);
-    STATE(DistanceLimit);
-    STATE(Cargo);
-    STATE(Repack);
-    STATE(Skill);
-}
-
 DESCRIBE(ProgressionLogic) {
-    STATE(m_PopupsShown);
+    STATE(m_TimeLimitPopupShown);
+    STATE(m_DistanceLimitPopupShown);
+    STATE(m_CargoPopupShown);
+    STATE(m_RepackPopupShown);
+    STATE(m_SkillPopupShown);
     OPERATION(ActiveMission);
     OPERATION(GetMission);
     OPERATION(CountCompletedMissions);

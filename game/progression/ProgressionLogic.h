@@ -96,11 +96,6 @@ class ProgressionLogic : public Entity {
 
     // ProgressionReports.cpp: the running mission.
 
-    // Each failure is shown once in a run.
-    struct PopupsShown {
-        DESCRIBED(PopupsShown)
-        bool TimeLimit = false, DistanceLimit = false, Cargo = false, Repack = false, Skill = false;
-    };
     void OnUpdate();
     void ReportMissionHandicap(MissionHandicapType handicap);
     void ReportMissionPackageDestroyed(const std::string& sourceMissionId);
@@ -181,11 +176,16 @@ private:
 
     void BeginRun(MissionKeeper& keeper);
     void FinishRun(bool wasReplay);
+    void ClearPopupFlags();
     void UnloadAndAbortActiveMission();
     void CompleteDialog(DialogKeeper* keeper);
     static void TeleportToFirstStep(const MissionConfig& mission);
 
-    void TryReportFailures();
+    void TryReportTimeLimitExceeded();
+    void TryReportDistanceLimitExceeded();
+    void TryReportCargoDamageExceeded();
+    void TryReportRepackFailed();
+    void TryReportForbiddenSkillUsed();
     bool IsLiveCargoOfActiveMission(const std::string& sourceMissionId) const;
 
     void SetReplayOverlay(ProgressionPoint point);
@@ -202,6 +202,7 @@ private:
     void RestoreKeepers(const SavedEntries& saved);
     void RestoreFastTravel(const SavedEntries& saved);
     void RestoreProgressionMask(const SavedEntries& saved);
+    void DropWhatIsLeftOfALostReplay();
 
     Ref<ContentCollection> m_Content;
     std::unordered_map<std::string, Ref<SceneConfig>> m_SceneNameToConfig;
@@ -223,8 +224,13 @@ private:
     // The running mission.
     MissionKeeper* m_ActiveMission = nullptr;
     std::optional<MissionLog> m_ReplayedMissionLog; // from before the replay
-    PopupsShown m_PopupsShown;
     std::optional<std::string> m_PendingCargoVolumeWarningMissionId;
+    // Each failure is shown once in a run.
+    bool m_TimeLimitPopupShown = false;
+    bool m_DistanceLimitPopupShown = false;
+    bool m_CargoPopupShown = false; // damaged or destroyed
+    bool m_RepackPopupShown = false;
+    bool m_SkillPopupShown = false;
 
     // The mask.
     ProgressionAnchors m_Anchors;

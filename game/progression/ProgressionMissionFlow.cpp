@@ -18,7 +18,7 @@ void ProgressionLogic::OnMissionPOIPassed(const MissionStepPOI& meaning) {
 void ProgressionLogic::BeginRun(MissionKeeper& keeper) {
     CancelFastTravelRun();
     m_ActiveMission = &keeper;
-    m_PopupsShown = {};
+    ClearPopupFlags();
 }
 
 void ProgressionLogic::StartMission(Ref<MissionConfig> mission) {
@@ -75,7 +75,7 @@ void ProgressionLogic::AbortMission(Ref<MissionConfig> mission) {
     m_ActiveMission->AbortMission(m_ReplayedMissionLog);
     m_ActiveMission = nullptr;
     m_ReplayedMissionLog.reset();
-    m_PopupsShown = {};
+    ClearPopupFlags();
     ClearReplayOverlay();
     RefreshLogic(true);
 }

@@ -12,11 +12,18 @@ namespace game {
 
 namespace {
 
-void ShowOnce(bool& wasShown, bool hasFailed, void (UIGameplayPanelView::*showPopup)()) {
+using Panel = UIGameplayPanelView;
+
+void ShowOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)()) {
     if (!hasFailed || std::exchange(wasShown, true))
         return;
-    if (const auto panel = UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay))
+    if (const auto panel = UIManager::GetMenuView<Panel>(UIViewType::Gameplay))
         (panel.Get()->*showPopup)();
+}
+
+// Nobody fails in story mode.
+void ShowFailureOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)()) {
+    ShowOnce(wasShown, hasFailed && !StoryMode::IsEnabled(), showPopup);
 }
 
 } // namespace
@@ -27,23 +34,41 @@ void ProgressionLogic::OnUpdate() {
         return;
     if (m_ActiveMission) {
         m_ActiveMission->OnActiveMissionUpdate();
-        TryReportFailures();
+        TryReportTimeLimitExceeded();
+        TryReportDistanceLimitExceeded();
+        TryReportCargoDamageExceeded();
+        TryReportRepackFailed();
+        TryReportForbiddenSkillUsed();
     }
     if (IsFastTravelRunActive())
         m_FastTravelRunTime += Clock::FrameTime();
 }
 
-void ProgressionLogic::TryReportFailures() {
-    if (StoryMode::IsEnabled())
-        return;
-    using Panel = UIGameplayPanelView;
-    const MissionKeeper& run = *m_ActiveMission;
-    ShowOnce(m_PopupsShown.TimeLimit, run.BasicGoalTimeExceeded(), &Panel::ShowMissionTimeoutPopup);
-    ShowOnce(m_PopupsShown.DistanceLimit, run.BasicGoalDistanceExceeded(), &Panel::ShowMissionDistancePopup);
-    ShowOnce(m_PopupsShown.Cargo, run.MissionCargoPercentFailed() || run.BasicGoalCargoFailed(),
-             &Panel::ShowMissionDamageLimitPopup);
-    ShowOnce(m_PopupsShown.Repack, run.BasicGoalRepackFailed(), &Panel::ShowMissionRepackPopup);
-    ShowOnce(m_PopupsShown.Skill, run.BasicGoalSkillFailed(), &Panel::ShowMissionSkillPopup);
+void ProgressionLogic::TryReportTimeLimitExceeded() {
+    ShowFailureOnce(m_TimeLimitPopupShown, m_ActiveMission->BasicGoalTimeExceeded(), &Panel::ShowMissionTimeoutPopup);
+}
+
+void ProgressionLogic::TryReportDistanceLimitExceeded() {
+    ShowFailureOnce(m_DistanceLimitPopupShown, m_ActiveMission->BasicGoalDistanceExceeded(),
+                    &Panel::ShowMissionDistancePopup);
+}
+
+void ProgressionLogic::TryReportCargoDamageExceeded() {
+    const bool hasFailed = m_ActiveMission->MissionCargoPercentFailed() || m_ActiveMission->BasicGoalCargoFailed();
+    ShowFailureOnce(m_CargoPopupShown, hasFailed, &Panel::ShowMissionDamageLimitPopup);
+}
+
+void ProgressionLogic::TryReportRepackFailed() {
+    ShowFailureOnce(m_RepackPopupShown, m_ActiveMission->BasicGoalRepackFailed(), &Panel::ShowMissionRepackPopup);
+}
+
+void ProgressionLogic::TryReportForbiddenSkillUsed() {
+    ShowFailureOnce(m_SkillPopupShown, m_ActiveMission->BasicGoalSkillFailed(), &Panel::ShowMissionSkillPopup);
+}
+
+void ProgressionLogic::ClearPopupFlags() {
+    m_TimeLimitPopupShown = m_DistanceLimitPopupShown = m_CargoPopupShown = false;
+    m_RepackPopupShown = m_SkillPopupShown = false;
 }
 
 void ProgressionLogic::ReportMissionHandicap(MissionHandicapType handicap) {
@@ -58,8 +83,7 @@ bool ProgressionLogic::IsLiveCargoOfActiveMission(const std::string& sourceMissi
 
 // Also in story mode: the mission can't be finished any more.
 void ProgressionLogic::ReportMissionPackageDestroyed(const std::string& sourceMissionId) {
-    ShowOnce(m_PopupsShown.Cargo, IsLiveCargoOfActiveMission(sourceMissionId),
-             &UIGameplayPanelView::ShowMissionCargoDestroyedPopup);
+    ShowOnce(m_CargoPopupShown, IsLiveCargoOfActiveMission(sourceMissionId), &Panel::ShowMissionCargoDestroyedPopup);
 }
 
 // A load that spills makes one sound, not one for each package.

@@ -122,6 +122,17 @@ void ProgressionLogic::RestoreState(std::string_view serializedState) {
             m_ReplayedMissionLog.reset(); // an empty log would pass for a run of no time at all
         }
     RestoreProgressionMask(saved);
+    DropWhatIsLeftOfALostReplay();
+}
+
+// Only the replay's end lifts its overlay, under which nothing is revealed.
+void ProgressionLogic::DropWhatIsLeftOfALostReplay() {
+    const bool wasReplaying = m_ReplayedMissionLog || !m_ReplayReturnCheckpoint.empty();
+    if (!wasReplaying || (m_ActiveMission && m_ActiveMission->IsReplayed()))
+        return;
+    Log::Warning("[Progression] The saved replay is damaged, and ends here");
+    m_ReplayedMissionLog.reset();
+    ClearReplayOverlay();
 }
 
 // Entries of the content that didn't load are skipped; that has been reported.

@@ -129,10 +129,10 @@ std::string ConditionalHandler::GetHierarchyPath(const Object& object) {
 void ConditionalHandler::SetStepTypeValue(StepType type) {
     IntValue01 = type;
     if (IntValue02 != 0)
-        SetStepIndex(0);
+        SetIntValue02_Properties(0);
 }
 
-void ConditionalHandler::SetStepIndex(int index) {
+void ConditionalHandler::SetIntValue02_Properties(int index) {
     const std::vector<std::string> steps = GetStepsArray();
     IntValue02 = IsMission() ? std::max(0, std::min(index, int(steps.size()) - 1)) : index;
     StepPOIString = steps.empty() ? "" : steps[IntValue02];
@@ -144,6 +144,10 @@ std::vector<std::string> ConditionalHandler::GetStepsArray() const {
         for (const MissionStep& step : mission->Steps)
             labels.push_back(step.POIString());
     return labels;
+}
+
+bool ConditionalHandler::ValidateIntValue01() const {
+    return Condition && !IsMission() && !IsDialog() && !IsVariable() && !IsCollectible();
 }
 
 bool ConditionalPair::IsTrueInProgression(const ProgressionLogic& logic) const {

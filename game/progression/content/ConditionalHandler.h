@@ -25,11 +25,17 @@ struct ConditionalHandler {
     static std::string GetHierarchyPath(const Object& object);
 
     // For authoring.
+    StepType StepTypeValue() const { return IntValue01; }
     void SetStepTypeValue(StepType type);
-    void SetStepIndex(int index); // clamped to the mission's steps; also writes the label
+    int IntValue02_Properties() const { return IntValue02; }
+    void SetIntValue02_Properties(int index); // clamped to the mission's steps; also writes the label
     std::vector<std::string> GetStepsArray() const;
     int StepsCount() const { return int(GetStepsArray().size()); }
     bool StepPOIStringVisible() const { return IsMission() && IntValue01 == StepType::CustomStep; }
+    bool ValidateIntValue01() const; // true warns of a record that no condition can ask about
+    bool ValidateIntValue02() const { return StepPOIStringVisible(); }
+    std::string GetIntValue01Label() const { return IsDialog() || IsVariable() ? "" : "StepType"; }
+    std::string GetIntValue02Label() const { return IsDialog() || IsVariable() ? "" : "Step"; }
 
     Ref<ConditionalConfig> Condition;
     StepType IntValue01 = StepType::MissionStarted; // missions only

@@ -93,6 +93,15 @@ std::vector<const POI*> ContentCollection::GetFastTravelPOIs() const {
     return points;
 }
 
+const POI* ContentCollection::FindPOI(std::string_view scenePoiPath, Ref<SceneConfig> fallbackSceneConfig) const {
+    const size_t slash = scenePoiPath.find('/');
+    const bool namesScene = slash != std::string_view::npos;
+    for (const auto& [name, config] : Scenes)
+        if (config && (namesScene ? config->Name() == scenePoiPath.substr(0, slash) : config == fallbackSceneConfig))
+            return config->FindPOI(namesScene ? scenePoiPath.substr(slash + 1) : scenePoiPath);
+    return nullptr;
+}
+
 std::vector<Ref<MissionConfig>> ContentCollection::GetRevealChain(Ref<MissionConfig> mission) const {
     return mission ? RevealChain(*this, mission).missions : std::vector<Ref<MissionConfig>>();
 }

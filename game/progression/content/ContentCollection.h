@@ -23,6 +23,8 @@ class ContentCollection : public Asset {
 
     std::vector<Ref<VariableConfig>> AllVariables() const;
     std::vector<const POI*> GetFastTravelPOIs() const;
+    // The path is "SceneConfig/Point", or a point of the fallback scene. Null unless a listed scene has it.
+    const POI* FindPOI(std::string_view scenePoiPath, Ref<SceneConfig> fallbackSceneConfig) const;
 
     // The missions that lead to this one, each after those that reveal it.
     std::vector<Ref<MissionConfig>> GetRevealChain(Ref<MissionConfig> mission) const;

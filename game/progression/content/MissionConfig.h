@@ -32,7 +32,7 @@ class MissionConfig final : public ConditionalConfig {
     bool ConfirmEndgame = false;
     ContractorKey ContractorFrom = ContractorKey::Default;
     ContractorKey ContractorTo = ContractorKey::Default;
-    std::string AddressFrom;      // empty: the address of the first step's point
+    std::string AddressFrom;      // a point or "SceneConfig/Point"; empty: the first step's point
     int MissionReward = 0;        // coins
     int RequireCargoPercent = 50; // below this condition the mission fails
     std::vector<SkillType> RecommendedSkills;

@@ -1,5 +1,7 @@
 #include "game/progression/content/MissionStep.h"
 
+#include "game/cargo/PackagesDatabase.h"
+
 namespace game {
 
 DESCRIBE(MissionRouteFragment) {
@@ -84,7 +86,7 @@ std::string MissionStep::POIString() const {
     return actions.empty() ? place : Format("{} [{}]", place, Join(actions, ", "));
 }
 
-void MissionStep::SetSceneConfig(Ref<game::SceneConfig> config) {
+void MissionStep::SetSceneConfigProperty(Ref<game::SceneConfig> config) {
     if (config != SceneConfig && !(config && config->FindPOI(POI)))
         POI.clear();
     SceneConfig = config;
@@ -92,6 +94,10 @@ void MissionStep::SetSceneConfig(Ref<game::SceneConfig> config) {
 
 std::vector<std::string> MissionStep::AvailablePOIs() const {
     return SceneConfig ? SceneConfig->POIIds() : std::vector<std::string>();
+}
+
+std::vector<std::string> MissionStep::GetAllPackageNames() {
+    return PackagesDatabase::GetAllPackageNames();
 }
 
 } // namespace game

@@ -25,8 +25,10 @@ struct MissionStep {
 
     // For authoring.
     std::string POIString() const;
-    void SetSceneConfig(Ref<game::SceneConfig> config); // forgets a point that the new scene doesn't have
+    Ref<game::SceneConfig> SceneConfigProperty() const { return SceneConfig; }
+    void SetSceneConfigProperty(Ref<game::SceneConfig> config); // forgets a point that the new scene doesn't have
     std::vector<std::string> AvailablePOIs() const;
+    static std::vector<std::string> GetAllPackageNames();
     bool IsDialogueStagesVisible() const { return SceneConfig && Dialogue && DialogId.empty(); }
 
     Ref<game::SceneConfig> SceneConfig;
@@ -61,7 +63,7 @@ struct MissionStep {
     bool ZiderIsWaiting = false;
     // These four act only with SpecialSettings.
     ContractorKey OverriddenContractor = ContractorKey::Default;
-    std::string OverriddenAddress;
+    std::string OverriddenAddress; // a point, or "SceneConfig/Point"
     ContractorKey OverriddenMapMarker = ContractorKey::Default;
     std::string EventPopupKey;
 };

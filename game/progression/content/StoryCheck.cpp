@@ -104,6 +104,8 @@ void StoryCheck::CheckMission(const MissionConfig& mission) {
     CheckGoal(mission.MedalGoal);
     if (mission.Steps.empty() || mission.StepCount() > MissionConfig::k_MostSteps)
         Refuse("a mission has 1 to {} steps", MissionConfig::k_MostSteps);
+    else
+        CheckAddress(mission.AddressFrom, mission.Steps[0].SceneConfig);
     for (int index = 0; index < mission.StepCount(); ++index) {
         Enter(mission, Format("step {}", index));
         CheckStep(mission.Steps[index]);
@@ -115,6 +117,7 @@ void StoryCheck::CheckStep(const MissionStep& step) {
     if (step.Dialogue && step.DialogStages.empty())
         CheckTalk(step.DialogId);
     CheckText(step.EventPopupKey);
+    CheckAddress(step.OverriddenAddress, step.SceneConfig);
     for (const auto* packages : {&step.CargoToGive, &step.SpecificCargoToReceive, &step.SpecificCargoToRequire})
         CheckNames("package", *packages, m_Packages);
     if (step.GiveCargo && step.CargoToGive.empty())
@@ -177,9 +180,14 @@ void StoryCheck::CheckPoint(Ref<SceneConfig> scene, const std::string& id) {
         Refuse("there is no point \"{}\" in {}", id, scene->Name());
 }
 
+void StoryCheck::CheckAddress(const std::string& path, Ref<SceneConfig> fallbackScene) {
+    if (!path.empty() && !m_Content.FindPOI(path, fallbackScene))
+        Refuse("the address \"{}\" names no point", path);
+}
+
 void StoryCheck::CheckCondition(const ConditionalHandler& handler) {
     CheckListed(handler.Condition);
-    const int steps = handler.StepPOIStringVisible() ? handler.StepsCount() : 1;
+    const int steps = handler.ValidateIntValue02() ? handler.StepsCount() : 1;
     if (handler.IntValue02 < 0 || handler.IntValue02 >= steps)
         Refuse("a condition can't ask for step {} here", handler.IntValue02);
 }

@@ -24,6 +24,7 @@ private:
 
     void CheckId(std::string_view kind, const std::string& id);
     void CheckPoint(Ref<SceneConfig> scene, const std::string& id);
+    void CheckAddress(const std::string& path, Ref<SceneConfig> fallbackScene);
     void CheckCondition(const ConditionalHandler& handler);
     void CheckConditions(const ConditionalHandlerPair& list);
     void CheckListed(Ref<ConditionalConfig> record);

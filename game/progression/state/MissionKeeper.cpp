@@ -175,10 +175,7 @@ void MissionKeeper::DeserializeFromString(std::string_view serializedText) {
     m_KeeperState = stateIsSound ? MissionKeeperState(*state) : Hidden;
     m_ActiveStepsBitmask = active.value_or(0);
     m_CompletedStepsBitmask = completed.value_or(0);
-    // An open mission without a step to take would block the story for good.
-    const bool isStuck =
-        m_KeeperState != Hidden && m_KeeperState != Complete && (m_ActiveStepsBitmask & AllSteps()) == 0;
-    const bool stepsAreSound = stateIsSound && active && completed && !isStuck;
+    const bool stepsAreSound = stateIsSound && active && completed && (IsProgressionComplete() || CanReachItsEnd());
     if (!stepsAreSound)
         RestartDamagedSteps();
     if (!stepsAreSound || !logIsSound)
@@ -190,10 +187,22 @@ void MissionKeeper::DeserializeFromString(std::string_view serializedText) {
         m_MissionLog.EnsureGoalMet(m_Config->BasicGoal);
 }
 
-// What was finished stays finished; a run whose steps are lost is offered anew.
+// Steps are unlocked only beyond the highest one that is done, and the first must start the mission. So a step that has
+// been passed over, or one that the mission doesn't have, would block the story for good.
+bool MissionKeeper::CanReachItsEnd() const {
+    const int reached = m_ActiveStepsBitmask | m_CompletedStepsBitmask;
+    if (m_KeeperState == Hidden || m_Config->Steps.empty())
+        return reached == 0;
+    const bool hasNoGap = (reached & ~AllSteps()) == 0 && std::has_single_bit(unsigned(reached) + 1);
+    return hasNoGap && m_ActiveStepsBitmask != 0 && (IsRunning() || IsStepActive(0));
+}
+
+// What was finished stays finished; a run whose steps are lost begins anew.
 void MissionKeeper::RestartDamagedSteps() {
     m_ActiveStepsBitmask = m_CompletedStepsBitmask = 0;
-    if (WasEverCompleted())
+    if (IsReplayed())
+        OnCompletedMissionRestarted(); // its log is that of half a run, and must not become the result
+    else if (IsProgressionComplete())
         ForceComplete();
     else if (m_KeeperState != Hidden)
         RevealMission();

@@ -73,6 +73,7 @@ private:
     static int Bit(int stepNum) { return 1 << (stepNum & 31); }
     static int GetHighestBitInMask(int mask) { return int(std::bit_width(unsigned(mask))) - 1; }
     int AllSteps() const { return int(unsigned(Bit(m_Config->StepCount())) - 1); }
+    bool CanReachItsEnd() const;
     void RestartDamagedSteps();
 
     Ref<MissionConfig> m_Config;

@@ -114,6 +114,21 @@ TEST_F(Progression, ABrokenConditionIsFalseAndReported) {
     EXPECT_TRUE(Logic().GetProgressionAnchor(circle).IsOrigin());
 }
 
+TEST_F(Progression, AnAuthorCanPickOnlyStepsAndPointsThatExist) {
+    ConditionalHandler handler{Mission("M1"), ConditionalHandler::StepType::CustomStep};
+    handler.SetIntValue02_Properties(7);
+    EXPECT_EQ(std::pair(handler.IntValue02, handler.StepPOIString), std::pair(2, std::string("C, Town")));
+    handler.SetStepTypeValue(ConditionalHandler::StepType::MissionStarted);
+    EXPECT_EQ(std::pair(handler.IntValue02, handler.StepPOIString), std::pair(0, std::string("A, Town")));
+
+    MissionStep step{.POI = "A", .GiveCargo = true, .DefineRoute = true};
+    EXPECT_EQ(step.POIString(), "POI: A [GiveCargo, Route]");
+    step.SetSceneConfigProperty(Assets::Load<SceneConfig>("Town"));
+    EXPECT_EQ(step.POI, "A");
+    step.SetSceneConfigProperty(Assets::Load<SceneConfig>("ColdWater"));
+    EXPECT_EQ(step.POI, "");
+}
+
 TEST_F(Progression, AReplayKeepsTheBestOfBothRunsAndAnAbortedOneTheOldResult) {
     const std::string old = "250;2500;1;95;AA75";
     Load("mM1|4;4;3;300;2000;4;80;50AA|r|" + old + "|p|0,0");
@@ -177,6 +192,11 @@ TEST_F(Progression, ReadsSavedTextsAndKeepsWhatItCanOfDamagedOnes) {
         {"dD1|1|mM1|3;0", "mM1|3;0;7" + rest + "|dD1|1", true},
         {"mM1|2;?;1", "mM1|1;3;0" + rest, true},
         {"mM1|2;0;1", "mM1|1;3;0" + rest, true}, // it would run for ever, with no step to take
+        {"mM1|1;2;0", "mM1|1;3;0" + rest, true}, // nobody would offer its first step
+        {"mM1|2;4;1", "mM1|1;3;0" + rest, true}, // the second step would never come
+        {"mM1|2;2;9", "mM1|1;3;0" + rest, true}, // there is no fourth
+        {"mM1|4;?;1;3;20;0|r|250;900;0;100|p|0,0", "mM1|4;3;0" + rest + "|r|250;900;0;100|p|0,0", true},
+        {"q|Town#A|p|0,0", "mM1|0;0;0" + rest, true},
         {"mM1|9;0;7|dD1|1", "mM1|0;0;0" + rest + "|dD1|1", true},
         {"mM1|3;0;7|mM20;0;0|dD1|1|cC", "mM1|3;0;7" + rest + "|dD1|1", true},
         {"mM1|4;1;0|r|7", "mM1|4;1;0" + rest, true},

@@ -18,6 +18,7 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
         {R"("X": {"like": "Other", "MedalGoal": {"Type": "Time"}})", "needs a limit"},
         {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "CarPartsToUnlock": ["Sail"]}]})",
          "there is no car part \"Sail\""},
+        {R"("X": {"like": "Other", "AddressFrom": "Far/A"})", "the address \"Far/A\" names no point"},
         {R"("X": {"like": "Other", "Steps": []})", "1 to 31 steps"},
         {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "B"}]})",
          "step 0: there is no point \"B\""},
