@@ -1,6 +1,7 @@
 #include "game/progression/content/StoryCheck.h"
 
 #include "engine/scene/Assets.h"
+#include "engine/scene/Scenes.h"
 #include "game/cargo/PackagesCollection.h"
 #include "game/foundation/localisation/TranslationTable.h"
 #include "game/truck/parts/CarPartsCollection.h"
@@ -74,6 +75,8 @@ void StoryCheck::Enter(const Asset& record, std::string part) {
 void StoryCheck::CheckScene(const SceneData& scene) {
     Enter(m_Content);
     CheckId("scene", scene.SceneName);
+    if (std::ranges::count(Scenes::AllNames(), scene.SceneName) == 0)
+        Refuse("there is no scene \"{}\"", scene.SceneName);
     if (!scene.Config)
         return Refuse("the scene \"{}\" has no configuration", scene.SceneName);
     if (!m_SeenIds.emplace("configuration", scene.Config->Name()).second)

@@ -32,6 +32,8 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
         {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "POIs": [{"Id": "A"}]})", "another point \"A\""},
         {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "SceneGates": [{"Id": "G", "TargetConfig": "Town"}]})",
          "no partner"},
+        {R"("TestContent": {"type": "ContentCollection", "Scenes": [{"SceneName": "Moon", "Config": "Far"}]})",
+         "there is no scene \"Moon\""},
     };
     for (const auto& [line, error] : cases) {
         TestGame game;
@@ -42,7 +44,7 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
             "Sound": {"type": "MissionConfig", "MissionId": "Sound", "Steps": [{"SceneConfig": "Town", "POI": "A"}]},
             "Other": {"like": "Sound", "MissionId": "Other"},
             "TestContent": {"type": "ContentCollection", "Missions": ["Sound", "X"], "Variables": ["V"],
-                "Scenes": [{"SceneName": "Town", "Config": "Town"}, {"SceneName": "Far", "Config": "Far"}]}
+                "Scenes": [{"SceneName": "AmberValley", "Config": "Town"}, {"SceneName": "ColdWater", "Config": "Far"}]}
         })");
         game.AddAssets(Format("{{\n\n{}\n}}", line));
         Validation validation;
