@@ -3,12 +3,10 @@
 #include "engine/animation/Tween.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/input/Input.h"
-#include "engine/platform/Prefs.h"
 #include "game/foundation/saving/GameProgressController.h"
 #include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/input/InputController.h"
 #include "game/progression/ContentManager.h"
-#include "game/truck/loadout/PlayerDataLoader.h"
 
 namespace game {
 
@@ -23,11 +21,6 @@ constexpr float k_PressDepth = 6;
 constexpr float k_PressSeconds = 0.06f;
 constexpr float k_ReleaseSeconds = 0.12f;
 
-// The wallet and the parts are saved from the first minute on, long before the first checkpoint.
-bool HasSavedRun() {
-    return !GameProgressController::CurrentSaveJson().empty() || Prefs::Has(PlayerDataLoader::PlayerConfigKey());
-}
-
 void ContinueGame() {
     ContentManager::ReloadProgressionFromPrefs();
     const std::string scene = GameProgressController::CheckpointScene();
@@ -41,6 +34,10 @@ void StartNewGame() {
     GameProgressController::ClearProgress();
     GameProgressController::ClearSavedPosition();
     QuorinSceneManager::OpenDefaultLevel();
+    // Wallet and parts are saved long before the first flag, and a run without a checkpoint would be begun anew. This
+    // one names no point of interest, so it leads to the scene's spawn point.
+    GameProgressController::SetCheckpoint(QuorinSceneManager::CurrentSceneName, "New_game");
+    SaveSlot::SavePrefs();
 }
 
 } // namespace
@@ -69,7 +66,7 @@ void UIMainMenuPanelView::StartGame() {
     Tween::Start(*this, TweenClock::Unscaled)
         .To(m_PromptFace->anchoredPosition.y, -k_PressDepth, k_PressSeconds)
         .To(m_PromptFace->anchoredPosition.y, 0, k_ReleaseSeconds, Ease::OutBack);
-    QuorinSceneManager::LeaveScene(HasSavedRun() ? ContinueGame : StartNewGame);
+    QuorinSceneManager::LeaveScene(GameProgressController::CurrentSaveJson().empty() ? StartNewGame : ContinueGame);
 }
 
 } // namespace game
