@@ -54,6 +54,19 @@ TEST(GameProgress, TheTruckRestsAtEveryPointOfBothValleys) {
     }
 }
 
+TEST(GameProgress, TheStoryKnowsWhereEveryPointStands) {
+    for (const char* valley : {"AmberValley", "ColdWater"}) {
+        TestGame game(valley);
+        const auto check = [](const auto& point) {
+            const Vec3 place = World::FindObject("Land/Places/" + point.Id)->Position();
+            EXPECT_LT(Distance(point.PositionOnScene, place), 1) << point.Id << " stands at " << ToText(place);
+        };
+        const Ref<SceneConfig> config = Assets::Load<SceneConfig>(valley);
+        std::ranges::for_each(config->POIs, check);
+        std::ranges::for_each(config->SceneGates, check);
+    }
+}
+
 TEST(GameProgress, AJourneyWithoutAGateReloadsEvenItsOwnScene) {
     TestGame game("AmberValley");
     const Ref<SceneConfig> here = Assets::Load<SceneConfig>("AmberValley");
@@ -100,16 +113,21 @@ TEST(GameProgress, ClearingTouchesOnlyTheActiveSlotsStory) {
     EXPECT_FALSE(yard.Part("ENG_Hill").IsBought());
 }
 
-TEST(GameProgress, TheTitleKeepsAWalletThatWasFilledBeforeTheFirstCheckpoint) {
-    TestDrive drive;
-    const int exitCode = drive.Play(R"(
-        0  scene AmberValley
-        +0 AddCash 77
-        +0 again
+TEST(GameProgress, TheTitleContinuesARunThatHasPassedNoFlagAndBeginsAnewWithoutACheckpoint) {
+    const std::string accept = R"(
         0  wait QuorinSceneManager.CurrentScene == Menu WITHIN 5
         +1 press MenuInput/Accept
-        +0 wait QuorinSceneManager.CurrentScene == AmberValley WITHIN 2
+        +0 wait QuorinSceneManager.CurrentScene == AmberValley WITHIN 2)";
+    TestDrive drive;
+    const int exitCode = drive.Play(accept + R"(
+        +0 AddCash 77
+        +0 Place Road 100
+        +0 again)" + accept + R"(
         +0 expect PlayerSetup.MoneyValue == 77
+        +0 expect TruckBody:Object.Position.z < 13
+        +0 call GameProgressController.ClearSavedPosition
+        +0 again)" + accept + R"(
+        +0 expect PlayerSetup.MoneyValue == 0
         +0 quit)");
     EXPECT_EQ(exitCode, 0) << drive.errors;
 }
