@@ -114,16 +114,21 @@ void PlayerSetup::ApplyLoadedConfiguration() {
 }
 
 void PlayerSetup::ReportUnknownParts() const {
-    const auto check = [](const std::string& name) {
-        if (!name.empty() && !CarPartsDatabase::GetCarPart(name))
-            Log::Warning("[PlayerSetup] The stored part '{}' is not in the catalogue; it is not fitted.", name);
+    const auto check = [](const std::string& name, CarPartType category) {
+        const CarPart* part = CarPartsDatabase::GetCarPart(name);
+        if (!name.empty() && (!part || part->Category() != category))
+            Log::Warning("[PlayerSetup] The stored part '{}' is not in the catalogue under {}; it is not fitted.", name,
+                         category);
     };
     for (const CarPartType category : k_SinglePartCategories)
-        check(GetPartName(category));
+        check(GetPartName(category), category);
     for (const SkillSlot slot : k_SkillSlots)
-        check(GetPartName(slot));
-    check(m_PlayerData->Skills.Horn);
-    check(m_PlayerData->Skills.Lights);
+        check(GetPartName(slot), CarPartType::Skills);
+    check(m_PlayerData->Skills.Horn, CarPartType::Skills);
+    check(m_PlayerData->Skills.Lights, CarPartType::Skills);
+
+    if (std::ranges::all_of(k_SinglePartCategories, [this](auto category) { return GetPartName(category).empty(); }))
+        Log::Warning("[PlayerSetup] The stored PlayerData names no part; the truck stays bare.");
 }
 
 PlayerData PlayerSetup::StartingRecord() const {

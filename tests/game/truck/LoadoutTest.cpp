@@ -28,6 +28,8 @@ TEST(Loadout, ABadRecordGivesALogLineAndATruckThatDrives) {
         {R"({"Engine":5})", "can't be read", true},
         {"null", "can't be read", true},
         {"", "No PlayerData found", false},
+        {"{}", "names no part", false},
+        {R"({"Engine":"WHE_Mud"})", "'WHE_Mud' is not in the catalogue under Engine", false},
         {R"({"Engine":"Warp","Wheels":"Skis","CarBody":"?","BodyColor":"Plaid","CargoSpace":"ENG_Hill",
              "Skills":{"PrimarySkill":"Wings","Horn":"Tuba"}})",
          "is not in the catalogue", false},
