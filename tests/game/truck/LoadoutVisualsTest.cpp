@@ -102,6 +102,9 @@ TEST(LoadoutVisuals, ThePackingCopyIsSeeThroughAndFindsItsPaintAgain) {
     packing->LoadConfiguration();
     packing->RecolorAddedElementsToCurrentBrighness({});
     EXPECT_THAT(Paints(*packing), ElementsAre("Paint/SeeThroughBed", "Paint/SeeThroughBody"));
+    EXPECT_THAT(Models(*packing), testing::Contains("SmallBedRoom"));
+    EXPECT_EQ(packing->GetObject().FindChild("Lamps/HeadLeft")->Get<MeshRenderer>()->materials[0]->Name(),
+              "Materials/Glare");
     packing->SetPackingTrunkFull();
     packing->SetPackingBodyFull();
     EXPECT_THAT(Paints(*packing), ElementsAre("Paint/Yellow"));
