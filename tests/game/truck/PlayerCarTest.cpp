@@ -5,6 +5,7 @@
 #include "game/vehicle/Steering.h"
 #include "game/vehicle/effects/EffectManager.h"
 #include "game/vehicle/ground/WheelPhysicsModifier.h"
+#include "game/vehicle/sound/SoundManager.h"
 #include "game/vehicle/wheel/WheelController.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/TestTrack.h"
@@ -29,12 +30,12 @@ struct Glue : Entity, IStickyTiresEffect {
     float EffectFactor() const override { return factor; }
     bool IsEffectActive() const override { return factor > 0; }
     bool IsEquipped() const override { return true; }
-    float SkyhookDamping() const override { return 4000; }
+    float SkyhookDamping() const override { return damping; }
     float ReachTravelScale() const override { return 3; }
     float ReachExtensionSpeedScale() const override { return 0.5f; }
-    float ReachPullStiffness() const override { return 15000; }
+    float ReachPullStiffness() const override { return pull; }
     float SteerAngleScale() const override { return -1; }
-    float factor = 0;
+    float factor = 0, damping = 4000, pull = 15000;
 };
 
 } // namespace
@@ -172,6 +173,51 @@ TEST(PlayerCar, LevelsItselfInTheAirOnlyWhileItTravels) {
     }
 }
 
+TEST(PlayerCar, SwaysAtSpeedUnlessItsSuspensionIsGood) {
+    const struct {
+        std::string suspension;
+        float kmh;
+        bool sways;
+    } cases[] = {{"SUS_Cart", 70, true}, {"SUS_Cart", 15, false}, {"SUS_Armchair", 70, false}};
+    for (const auto& [suspension, kmh, sways] : cases) {
+        TestYard yard;
+        yard.Fit({"ENG_Ferry", suspension});
+        DriveOff(yard, kmh);
+        yard.controls = {};
+        float roll = 0;
+        for (int frame = 0; frame < 120; ++frame) {
+            yard.Frames();
+            roll = std::max(roll, std::abs(yard.car->CarRigidbody->AngularVelocity().z));
+        }
+        EXPECT_EQ(roll > 0.03f, sways) << suspension << " at " << kmh << ": " << roll;
+    }
+}
+
+TEST(PlayerCar, SqueaksWhenItsNoseDivesUnderBraking) {
+    for (const float brakes : {0.0f, 1.0f}) {
+        TestYard yard;
+        DriveOff(yard, 25);
+        const SqueakComponent& squeak = yard.vehicle->soundManager->squeakComponent;
+        yard.controls = {.throttle = 0.3f};
+        ASSERT_TRUE(yard.RunUntil([&] { return !squeak.IsPlaying(); }));
+        yard.controls = {.brakes = brakes};
+        EXPECT_EQ(yard.RunUntil([&] { return squeak.IsPlaying(); }, 0.6f), brakes > 0);
+    }
+}
+
+TEST(PlayerCar, GetsUpFromItsRoofOrSideAndDrivesOn) {
+    for (const float roll : {180.0f, 110.0f}) {
+        TestYard yard;
+        yard.car->TeleportTo({5, 0.07f, 0}, FromEuler(0, 0, 0)); // it ends all of the truck's routines
+        yard.Frames(2);
+        yard.car->GetObject().SetPose({0, 2, 0}, FromEuler(0, 0, roll));
+        yard.Seconds(1.5f);
+        ASSERT_GT(Angle(yard.car->GetObject().Up(), k_Up), 70);
+        EXPECT_TRUE(yard.RunUntil([&] { return yard.vehicle->IsFullyGrounded(); }, 7)) << roll;
+        DriveOff(yard, 20);
+    }
+}
+
 TEST(PlayerCar, RollsFurtherInMudThatLimitsItsDeceleration) {
     const auto rolledWith = [](float minMudSpeed) {
         TestYard yard(R"(, {"name": "Mud", "position": [0, 0.5, 0], "components": {"WheelPhysicsModifier":
@@ -211,6 +257,25 @@ TEST(StickyTyres, StretchTheSpringsAndGiveThemBack) {
     EXPECT_FLOAT_EQ(wheel.SpringMaxLength(), 0.3f);
     EXPECT_EQ(wheel.spring.forceCurve, authored);
     EXPECT_EQ(wheel.VisualMaxSpringLength, -1);
+}
+
+TEST(StickyTyres, DampAJoltAndPullTheBodyBack) {
+    const auto riseWith = [](float damping, float pull) {
+        TestYard yard;
+        Glue glue;
+        glue.factor = 1;
+        glue.damping = damping;
+        glue.pull = pull;
+        yard.car->StickyTiresEffect = &glue;
+        yard.Seconds(1);
+        const float rest = yard.car->GetObject().Position().y;
+        yard.car->CarRigidbody->SetVelocity({0, 3, 0});
+        yard.RunUntil([&] { return yard.car->CarRigidbody->Velocity().y < 0; });
+        return yard.car->GetObject().Position().y - rest;
+    };
+    const float loose = riseWith(0, 0);
+    EXPECT_LT(riseWith(4000, 0), loose * 0.9f);
+    EXPECT_LT(riseWith(0, 15000), loose * 0.9f);
 }
 
 TEST(Teleport, SetsTheTruckDownAtRestWithEngineAndLightsAsTheyWere) {
