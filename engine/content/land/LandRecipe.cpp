@@ -91,6 +91,8 @@ private:
             m_Land.course = {.stretch = StretchOf(row), .halfWidth = row.Number(2)};
         else if (key == "cshake")
             CourseFor(row).shake = {StretchOf(row), row.Number(2), Positive(row, 3)};
+        else if (key == "cfence")
+            CourseFor(row).fences.push_back(StretchOf(row));
         else if (key == "cpool")
             std::tie(CourseFor(row).pool, CourseFor(row).poolLevel) = std::pair(StretchOf(row), row.Number(2));
         else

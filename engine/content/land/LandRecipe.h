@@ -44,6 +44,7 @@ struct LandRecipe {
         float halfWidth = 0, poolLevel = 0;
         Polyline plan, profile, bank;
         Shake shake;
+        std::vector<Stretch> fences; // on both sides
     };
     struct Paving {
         float roughness = 0;

@@ -12,7 +12,7 @@ constexpr float k_FenceLength = 2.85f;
 constexpr float k_DeckLength = 3, k_DeckHalfWidth = 4;
 constexpr float k_TrestleHeight = 4;
 
-constexpr float k_FenceMargin = 2.1f;
+constexpr float k_FenceMargin = 2.1f, k_CourseFenceMargin = 1;
 constexpr float k_DeckLift = 0.04f; // keeps the deck clear of the road's roughness where both overlap
 constexpr float k_WallHeight = 14, k_WallPiece = 16;
 
@@ -34,16 +34,24 @@ Shape Roadworks::Fences(Stretch stretch) {
         const float middle = float(piece) * k_FenceLength;
         if (middle + k_FenceLength > stretch.to)
             return fences;
-        if (std::ranges::none_of(m_Land.fences, [&](Stretch fence) { return fence.Holds(middle); }))
-            continue;
-        Shape fence = Whole(m_Shelf.Get("fence", int(Dice(piece, 0, m_Land.seed) * 3)));
-        fence.Move([&](Vec3 corner) {
-            const float z = middle + corner.z;
-            return m_Relief.Ground(m_Land.SectionAt(z).halfWidth + k_FenceMargin, z) +
-                   Vec3(corner.x, corner.y - 0.04f, 0);
-        });
-        fences.Add(fence);
+        const auto isHere = [&](Stretch fence) { return fence.Holds(middle); };
+        if (std::ranges::any_of(m_Land.fences, isHere))
+            fences.Add(Fence(piece, [&](float z) { return m_Land.SectionAt(z).halfWidth + k_FenceMargin; }));
+        if (const auto& course = m_Land.course; course && std::ranges::any_of(course->fences, isHere))
+            for (const float sign : {-1.0f, 1.0f})
+                fences.Add(Fence(piece, [&](float z) {
+                    return course->plan.At(z) + sign * (course->halfWidth + k_CourseFenceMargin);
+                }));
     }
+}
+
+Shape Roadworks::Fence(int piece, const std::function<float(float)>& sideAt) {
+    Shape fence = Whole(m_Shelf.Get("fence", int(Dice(piece, 0, m_Land.seed) * 3)));
+    fence.Move([&](Vec3 corner) {
+        const float z = float(piece) * k_FenceLength + corner.z;
+        return m_Relief.Ground(sideAt(z), z) + Vec3(corner.x, corner.y - 0.04f, 0);
+    });
+    return fence;
 }
 
 Shape Roadworks::Bridges(Stretch stretch) {

@@ -20,6 +20,7 @@ public:
     Shape Walls() const;
 
 private:
+    Shape Fence(int piece, const std::function<float(float)>& sideAt); // the side for a z
     float DeckHalfWidth(float z) const;
     void AddTrestle(Shape& bridge, float z);
 
