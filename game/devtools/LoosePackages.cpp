@@ -46,6 +46,7 @@ void LoosePackages::Load(CargoController& cargo, int count) {
             Template::Find("packages/Box")->Copy(floor.PointToWorld(place), floor.Rotation(), &cargo.GetObject());
         const Ref<PackageIdentifier> package = box->Add<PackageIdentifier>();
         package->m_Rigidbody = box->Get<RigidBody>();
+        package->m_Rigidbody->SetVelocity(PlayerCar::ActiveInstance()->CarRigidbody->PointVelocity(box->Position()));
         package->m_InsideTrunk = true;
         cargo.CurrentPackages.push_back(package);
     }
