@@ -123,7 +123,7 @@ TEST(PlayerCar, KeepsAPressThatBeganAsAnInteractionFromTheSkills) {
     TestYard yard;
     yard.TakeControls();
     std::optional<bool> request;
-    GameplayMediator::SkillInputDetected.Subscribe([&](SkillSlot slot, bool isActive) {
+    GameplayMediator::SkillInputDetected.Subscribe(yard.car.Get(), [&](SkillSlot slot, bool isActive) {
         if (slot == SkillSlot::Primary)
             request = isActive;
     });
