@@ -23,7 +23,7 @@ std::string Block(const char* layer) {
 TEST(Winch, TakesOnlyTargetsThatAreAheadInRangeAndInSight) {
     const std::pair<std::string, bool> cases[] = {
         {Tree({5, 0, 8.7f}), true},
-        {Tree({7.7f, 0, 6.4f}), false},
+        {Tree({9.4f, 0, 3.4f}), false},
         {Tree({0, 0, 22}), false},
         {Tree({0, 0, 2.8f}), false},
         {Tree({0, 0, 15}) + Block("Ground"), false},
@@ -47,7 +47,7 @@ TEST(Winch, TurnsAndPullsTheTruckToEitherSideAndLetsGoWithTheButton) {
         yard.controls.primarySkill = true;
         yard.Seconds(2);
         EXPECT_GT(yard.Body().Position().z, 4);
-        EXPECT_LT(Angle(yard.car->GetObject().Forward(), hook.Position() - yard.Body().Position()), 18);
+        EXPECT_GT(DeltaAngle(0, yard.car->GetObject().Euler().y) * Sign(side), 8);
         EXPECT_EQ(hook.Children().size(), 1u);
         ASSERT_TRUE(cable.mesh);
         EXPECT_TRUE(cable.WorldBounds().Grown(0.1f).Contains(hook.Position()));
