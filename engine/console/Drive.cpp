@@ -1,8 +1,8 @@
 #include "engine/console/Drive.h"
 
+#include "engine/Application.h"
 #include "engine/console/Console.h"
 #include "engine/core/Clock.h"
-#include "engine/platform/Application.h"
 
 namespace engine {
 namespace {

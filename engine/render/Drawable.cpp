@@ -1,8 +1,8 @@
 #include "engine/render/Drawable.h"
 
-#include "engine/render/Camera.h"
-#include "engine/render/Frustum.h"
 #include "engine/render/Material.h"
+#include "engine/render/camera/Camera.h"
+#include "engine/render/camera/Frustum.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/render/MeshRenderer.h"
 
 #include "engine/render/Mesh.h"
-#include "engine/render/ViewBuilder.h"
+#include "engine/render/device/ViewBuilder.h"
 
 namespace engine {
 

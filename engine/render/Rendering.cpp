@@ -2,15 +2,15 @@
 
 #include "engine/platform/Screen.h"
 #include "engine/platform/Window.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Quality.h"
-#include "engine/render/RecordingDevice.h"
-#include "engine/render/ReflectionProbe.h"
 #include "engine/render/ShaderGlobals.h"
-#include "engine/render/ViewBuilder.h"
+#include "engine/render/camera/Camera.h"
+#include "engine/render/device/RecordingDevice.h"
+#include "engine/render/device/ViewBuilder.h"
 #include "engine/render/gl/GlDevice.h"
 #include "engine/render/gl/OffscreenContext.h"
+#include "engine/render/lighting/ReflectionProbe.h"
 
 namespace engine {
 namespace {

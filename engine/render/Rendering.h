@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/core/Files.h"
-#include "engine/render/GpuInfo.h"
 #include "engine/render/Snapshot.h"
+#include "engine/render/device/GpuInfo.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/render/ScatterRenderer.h"
 
 #include "engine/render/Scatter.h"
-#include "engine/render/ViewBuilder.h"
+#include "engine/render/device/ViewBuilder.h"
 
 namespace engine {
 

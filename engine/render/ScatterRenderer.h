@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/render/Drawable.h"
-#include "engine/render/Triangles.h"
+#include "engine/render/device/Triangles.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/scene/Assets.h"
 
-#include "engine/content/Bundle.h"
+#include "engine/content/bundles/Bundle.h"
 #include "engine/core/Log.h"
 #include "engine/scene/ContentReading.h"
 #include "engine/scene/Template.h"

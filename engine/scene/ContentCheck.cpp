@@ -1,6 +1,6 @@
 #include "engine/scene/ContentCheck.h"
 
-#include "engine/content/Catalogue.h"
+#include "engine/content/bundles/Catalogue.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/scene/World.h"

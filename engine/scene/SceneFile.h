@@ -1,7 +1,7 @@
 // A scene whose bundle is open and whose file has been parsed. Its assets go when this goes.
 #pragma once
 
-#include "engine/content/Catalogue.h"
+#include "engine/content/bundles/Catalogue.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 // The signal path of one bus: distortion, low-pass, fader. Its controls may be set while the device mixes.
 #pragma once
 
-#include "engine/sound/Filter.h"
+#include "engine/maths/Filter.h"
 #include "engine/sound/SoundFormat.h"
 
 #include <array>

@@ -1,7 +1,7 @@
 // Feeds the animator of the truck's body with the truck's state, and lets its lamps' shadows follow the quality level.
 #pragma once
 
-#include "engine/render/Light.h"
+#include "engine/render/lighting/Light.h"
 #include "game/Game.h"
 
 namespace engine {

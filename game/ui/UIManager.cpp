@@ -2,7 +2,7 @@
 
 #include "engine/console/Console.h"
 #include "engine/platform/Folders.h"
-#include "engine/render/Camera.h"
+#include "engine/render/camera/Camera.h"
 #include "engine/scene/World.h"
 #include "game/audio/AudioManager.h"
 #include "game/devtools/UITimerPopup.h"

@@ -1,6 +1,6 @@
 #include "game/vehicle/VehicleReflectionProbe.h"
 
-#include "engine/render/ReflectionProbe.h"
+#include "engine/render/lighting/ReflectionProbe.h"
 #include "game/vehicle/Vehicle.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "game/world/CommonObjectReferences.h"
 
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Light.h"
+#include "engine/render/camera/Camera.h"
+#include "engine/render/lighting/Light.h"
 #include "engine/scene/PositionConstraint.h"
 #include "game/audio/AudioManager.h"
 #include "game/foundation/scenes/QuorinSceneManager.h"

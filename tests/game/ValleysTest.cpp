@@ -1,5 +1,5 @@
 #include "engine/physics/PhysicsQuery.h"
-#include "engine/render/Atmosphere.h"
+#include "engine/render/lighting/Atmosphere.h"
 #include "engine/scene/SplineContainer.h"
 #include "tests/support/TestGame.h"
 

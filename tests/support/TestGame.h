@@ -1,7 +1,7 @@
 // The whole game, headless, in this process, with a data folder of its own. One at a time.
 #pragma once
 
-#include "engine/platform/Application.h"
+#include "engine/Application.h"
 #include "engine/scene/World.h"
 #include "game/Game.h"
 #include "tests/support/LogWatch.h"

@@ -2,10 +2,10 @@
 //
 //   cook STEP CONTENT COOKED       turns recipes into files: COOKED/shared/** and COOKED/scenes/SCENE/**
 //   cook pack CONTENT COOKED DATA  packs those of all steps, and the authored files, into bundles
-#include "engine/content/Catalogue.h"
 #include "engine/content/Cookbook.h"
-#include "engine/content/TextTables.h"
+#include "engine/content/bundles/Catalogue.h"
 #include "engine/content/synth/Synthesiser.h"
+#include "engine/content/text/TextTables.h"
 #include "engine/core/Log.h"
 
 #include <functional>

@@ -1,6 +1,6 @@
 #include "engine/content/synth/Beats.h"
 
-#include "engine/sound/Filter.h"
+#include "engine/maths/Filter.h"
 
 #include <stdexcept>
 

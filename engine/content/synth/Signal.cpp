@@ -1,6 +1,6 @@
 #include "engine/content/synth/Signal.h"
 
-#include "engine/sound/Filter.h"
+#include "engine/maths/Filter.h"
 
 namespace engine::synth {
 

@@ -5,7 +5,7 @@
 #include "engine/content/synth/Shapers.h"
 #include "engine/content/synth/Sources.h"
 #include "engine/core/Files.h"
-#include "engine/sound/Filter.h"
+#include "engine/maths/Filter.h"
 
 #include <set>
 #include <stdexcept>

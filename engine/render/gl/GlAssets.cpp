@@ -3,7 +3,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Scatter.h"
 #include "engine/render/Texture.h"
-#include "engine/render/Triangles.h"
+#include "engine/render/device/Triangles.h"
 #include "engine/render/gl/GlProgram.h"
 
 namespace engine {

@@ -1,10 +1,10 @@
 // The device that draws, with OpenGL ES 3. A context must be current for as long as it lives.
 #pragma once
 
-#include "engine/render/Device.h"
-#include "engine/render/GpuInfo.h"
-#include "engine/render/Picture.h"
 #include "engine/render/Snapshot.h"
+#include "engine/render/device/Device.h"
+#include "engine/render/device/GpuInfo.h"
+#include "engine/render/device/Picture.h"
 #include "engine/render/gl/GlAssets.h"
 #include "engine/render/gl/GlProgram.h"
 #include "engine/render/gl/GlTargets.h"

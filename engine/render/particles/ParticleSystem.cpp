@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/render/Mesh.h"
-#include "engine/render/ViewBuilder.h"
+#include "engine/render/device/ViewBuilder.h"
 
 namespace engine {
 namespace {

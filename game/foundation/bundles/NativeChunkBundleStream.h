@@ -2,7 +2,7 @@
 // reaches a missing page waits for it, and the thread jumps there.
 #pragma once
 
-#include "engine/content/ByteStream.h"
+#include "engine/content/bundles/ByteStream.h"
 #include "game/Game.h"
 
 #include <condition_variable>

@@ -2,7 +2,7 @@
 // What is too large for that, or fails, goes to the default one.
 #pragma once
 
-#include "engine/content/BundleProvider.h"
+#include "engine/content/bundles/BundleProvider.h"
 #include "game/foundation/bundles/NativeChunkBundleStream.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/foundation/settings/BrightnessController.h"
 
 #include "engine/platform/Prefs.h"
-#include "engine/render/PostVolume.h"
+#include "engine/render/lighting/PostVolume.h"
 #include "game/foundation/saving/SaveSlot.h"
 
 namespace game {

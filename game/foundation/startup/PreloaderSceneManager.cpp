@@ -1,6 +1,6 @@
 #include "game/foundation/startup/PreloaderSceneManager.h"
 
-#include "engine/content/Catalogue.h"
+#include "engine/content/bundles/Catalogue.h"
 #include "game/foundation/bundles/RAMBundleProvider.h"
 #include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/rendering/PlatformPerformance.h"

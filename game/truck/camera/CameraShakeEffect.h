@@ -1,7 +1,7 @@
 // One kind of camera shake: its noise, how long and strong it is, and how it ranks against others.
 #pragma once
 
-#include "engine/render/NoiseProfile.h"
+#include "engine/render/camera/NoiseProfile.h"
 #include "game/Game.h"
 
 namespace game {

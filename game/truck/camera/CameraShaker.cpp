@@ -1,6 +1,6 @@
 #include "game/truck/camera/CameraShaker.h"
 
-#include "engine/render/VirtualCamera.h"
+#include "engine/render/camera/VirtualCamera.h"
 #include "engine/scene/Scenes.h"
 #include "game/truck/camera/CameraShakeEffect.h"
 #include "game/truck/camera/CameraZoom.h"

@@ -2,10 +2,10 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Quality.h"
 #include "engine/render/ShaderGlobals.h"
-#include "engine/render/VirtualCamera.h"
+#include "engine/render/camera/Camera.h"
+#include "engine/render/camera/VirtualCamera.h"
 #include "game/rendering/BlurSource.h"
 #include "game/truck/camera/CameraShakeEffect.h"
 

@@ -1,7 +1,7 @@
 #include "game/truck/camera/SlopeLift.h"
 
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Camera.h"
+#include "engine/render/camera/Camera.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/truck/camera/SlopeProbe.h"

@@ -2,7 +2,7 @@
 
 #include "engine/render/particles/ParticleSystem.h"
 #include "engine/scene/Validation.h"
-#include "game/rendering/ParticleFxController.h"
+#include "game/rendering/particles/ParticleFxController.h"
 #include "game/truck/surface/SurfaceController.h"
 #include "game/truck/surface/TerrainDetector.h"
 #include "game/truck/surface/TerrainSettings.h"

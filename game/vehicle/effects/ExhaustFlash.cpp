@@ -1,9 +1,9 @@
 #include "game/vehicle/effects/ExhaustFlash.h"
 
 #include "engine/core/Random.h"
-#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Texture.h"
+#include "engine/render/lighting/Light.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/powertrain/Powertrain.h"
 

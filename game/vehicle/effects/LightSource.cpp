@@ -1,7 +1,7 @@
 #include "game/vehicle/effects/LightSource.h"
 
-#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/lighting/Light.h"
 
 namespace game {
 

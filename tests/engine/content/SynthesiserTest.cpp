@@ -1,6 +1,6 @@
 #include "engine/content/synth/Synthesiser.h"
+#include "engine/maths/Filter.h"
 #include "engine/platform/Folders.h"
-#include "engine/sound/Filter.h"
 
 #include <gtest/gtest.h>
 

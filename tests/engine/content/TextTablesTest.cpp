@@ -1,5 +1,5 @@
-#include "engine/content/TextTables.h"
-#include "engine/content/ArabicShaping.h"
+#include "engine/content/text/TextTables.h"
+#include "engine/content/text/ArabicShaping.h"
 #include "tests/support/TestGame.h"
 
 namespace test {

@@ -1,6 +1,6 @@
 #include "engine/platform/Prefs.h"
-#include "engine/render/PostVolume.h"
 #include "engine/render/Quality.h"
+#include "engine/render/lighting/PostVolume.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/foundation/settings/BrightnessController.h"

@@ -1,6 +1,6 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/particles/ParticleSystem.h"
-#include "game/rendering/ParticleFxController.h"
+#include "game/rendering/particles/ParticleFxController.h"
 #include "game/truck/surface/SurfaceDetector.h"
 #include "tests/support/TestGame.h"
 

@@ -1,6 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Joint.h"
-#include "engine/render/Light.h"
+#include "engine/render/lighting/Light.h"
 #include "game/foundation/GeneralMediator.h"
 #include "tests/support/TestYard.h"
 

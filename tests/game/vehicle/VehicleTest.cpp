@@ -1,4 +1,4 @@
-#include "engine/render/ReflectionProbe.h"
+#include "engine/render/lighting/ReflectionProbe.h"
 #include "engine/scene/Validation.h"
 #include "game/vehicle/Brakes.h"
 #include "game/vehicle/SceneBrightnessProvider.h"

@@ -5,7 +5,7 @@
 #include "engine/physics/PhysicsQuery.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/Folders.h"
-#include "engine/render/Camera.h"
+#include "engine/render/camera/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "game/truck/camera/CameraShakeEffect.h"
 #include "game/truck/camera/CameraZoom.h"

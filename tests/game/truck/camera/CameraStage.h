@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Camera.h"
-#include "engine/render/VirtualCamera.h"
+#include "engine/render/camera/Camera.h"
+#include "engine/render/camera/VirtualCamera.h"
 #include "game/truck/CarTeleporter.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraZoom.h"

@@ -1,5 +1,5 @@
-#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/lighting/Light.h"
 #include "game/vehicle/effects/EffectManager.h"
 #include "tests/support/TestTrack.h"
 

@@ -1,0 +1,175 @@
+#include "engine/Application.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tweens.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/console/Console.h"
+#include "engine/console/ConsoleWindow.h"
+#include "engine/content/bundles/Catalogue.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/input/Input.h"
+#include "engine/input/SdlDevices.h"
+#include "engine/physics/Physics.h"
+#include "engine/platform/Folders.h"
+#include "engine/platform/Prefs.h"
+#include "engine/platform/Screen.h"
+#include "engine/platform/Shutdown.h"
+#include "engine/platform/Window.h"
+#include "engine/render/Rendering.h"
+#include "engine/render/camera/VirtualCamera.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/ContentCheck.h"
+#include "engine/scene/DelayedCalls.h"
+#include "engine/scene/PositionConstraint.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "engine/sound/Sound.h"
+
+namespace engine {
+
+namespace {
+Application* s_Running = nullptr;
+}
+
+void Application::Frame() {
+    Clock::BeginFrame(MeasureFrame());
+    Window::PollEvents();
+    Input::Update();
+
+    while (Clock::BeginStepIfDue()) {
+        PhysicsStep();
+        Clock::EndStep();
+    }
+    Physics::Interpolate(Clock::StepFraction());
+
+    World::RunFrameCallbacks();
+    DelayedCalls::RunDue();
+    Routines::Serve(Routines::Stage::Frame);
+    Tweens::TickFrame();
+    Animator::AdvanceAll();
+
+    PositionConstraint::ApplyAll();
+    VirtualCamera::SolveAll();
+    World::RunLateCallbacks();
+
+    Rendering::DrawFrame();
+
+    Sound::Update();
+
+    Routines::Serve(Routines::Stage::EndOfFrame);
+    World::FreeDestroyed();
+    Scenes::CarryOutRequest();
+    ConsoleWindow::Update();
+    Console::Update();
+}
+
+void Application::PhysicsStep() {
+    Physics::BeginStep();
+    World::RunPhysicsStepCallbacks();
+    Tweens::TickPhysicsStep();
+
+    Physics::Simulate(Clock::StepLength());
+    Routines::Serve(Routines::Stage::PhysicsStep);
+}
+
+Application::Application(Options options) : m_Options(std::move(options)) {
+    s_Running = this;
+    StartServices();
+    StartupHook::RunAll(StartupMoment::Registration);
+    StartupHook::RunAll(StartupMoment::BeforeFirstScene);
+    if (!m_Options.firstScene.empty()) {
+        Scenes::Load(m_Options.firstScene);
+        Scenes::CarryOutRequest();
+    }
+    StartupHook::RunAll(StartupMoment::AfterFirstScene);
+}
+
+Application::~Application() {
+    World::NotifyAll("OnApplicationQuit", &Component::OnApplicationQuit);
+    Scenes::Stop();
+    std::exchange(Shutdown::SceneGone, {}).Raise();
+    Prefs::Flush();
+    StopServices();
+    s_Running = nullptr;
+}
+
+void Application::OpenWindow() {
+    Window::Open(m_Options.windowTitle);
+    Window::FocusChanged.Subscribe(&SetFocused);
+    Window::PauseChanged.Subscribe(&SetPaused);
+    Window::CloseRequested.Subscribe([] { Quit(); });
+    SdlDevices::Start();
+    ConsoleWindow::Start();
+}
+
+void Application::StartServices() {
+    Screen::Start(m_Options.screenWidth, m_Options.screenHeight);
+    if (!m_Options.headless)
+        OpenWindow();
+    Rendering::Start();
+    Clock::Reset();
+    Physics::Start();
+    Random::Seed(m_Options.seed.value_or(m_Options.headless ? 1 : Clock::UtcTicks()));
+    Platform::Start(m_Options.profile, m_Options.language);
+    Folders::SetSavedData(m_Options.dataFolder);
+    Prefs::Open(Folders::SavedData());
+    Catalogue::Start(Folders::Shipped());
+    m_BuiltIn = Catalogue::OpenBuiltIn();
+    Assets::Mount(m_BuiltIn->Get());
+    Tweens::Start();
+    Canvas::Start();
+    Sound::Start(!m_Options.headless);
+}
+
+void Application::StopServices() {
+    Canvas::Stop();
+    Tweens::Stop();
+    Console::Stop();
+    ConsoleWindow::Stop();
+    SdlDevices::Stop();
+    Input::Stop();
+    ContentCheck::SceneChecked.Clear();
+    Sound::Stop();
+    Assets::Clear();
+    m_BuiltIn.reset();
+    Catalogue::Stop();
+    Physics::Stop();
+    Rendering::Stop();
+    Window::Close();
+}
+
+double Application::MeasureFrame() {
+    if (m_Options.headless)
+        return m_Options.headlessFrameLength;
+    const auto last = std::exchange(m_FrameStart, std::chrono::steady_clock::now());
+    return std::chrono::duration<double>(m_FrameStart - last).count();
+}
+
+const Options& Application::GetOptions() {
+    return s_Running->m_Options;
+}
+
+void Application::Quit(int exitCode) {
+    s_Running->m_ExitCode = std::max(exitCode, ExitCode());
+}
+
+bool Application::IsQuitting() {
+    return s_Running->m_ExitCode.has_value();
+}
+
+int Application::ExitCode() {
+    return s_Running->m_ExitCode.value_or(0);
+}
+
+void Application::SetPaused(bool paused) {
+    World::NotifyAll("OnApplicationPause", [paused](Component& it) { it.OnApplicationPause(paused); });
+    if (paused)
+        Prefs::Flush();
+}
+
+void Application::SetFocused(bool focused) {
+    World::NotifyAll("OnApplicationFocus", [focused](Component& it) { it.OnApplicationFocus(focused); });
+}
+
+} // namespace engine

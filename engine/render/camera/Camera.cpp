@@ -1,0 +1,49 @@
+#include "engine/render/camera/Camera.h"
+
+#include "engine/platform/Screen.h"
+#include "engine/render/camera/Viewpoint.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace engine {
+
+DESCRIBE(Camera) {
+    BASE(Component);
+    FIELD(fieldOfView);
+    FIELD(orthographic);
+    FIELD(orthographicSize);
+    FIELD(nearClip);
+    FIELD(farClip);
+    FIELD(depth);
+    FIELD(clearsColor);
+    FIELD(viewport);
+    FIELD(cullingMask);
+    FIELD(volumeMask);
+}
+
+Ref<Camera> Camera::Main() {
+    return AllEnabled().empty() ? nullptr : *std::ranges::min_element(AllEnabled(), {}, &Camera::depth);
+}
+
+float Camera::Aspect() const {
+    return Screen::Aspect() * viewport.z / viewport.w;
+}
+
+Mat4 Camera::WorldToView() const {
+    return ViewMatrix(GetObject().Position(), GetObject().Rotation());
+}
+
+Mat4 Camera::ViewToClip() const {
+    if (!orthographic)
+        return glm::perspectiveRH_NO(fieldOfView * k_DegreesToRadians, Aspect(), nearClip, farClip);
+    const float halfWidth = orthographicSize * Aspect();
+    return glm::orthoRH_NO(-halfWidth, halfWidth, -orthographicSize, orthographicSize, nearClip, farClip);
+}
+
+Vec3 Camera::WorldToViewport(const Vec3& point) const {
+    const Vec4 inView = WorldToView() * Vec4(point, 1);
+    const Vec4 inClip = ViewToClip() * inView;
+    return {Vec2(inClip) / inClip.w * 0.5f + 0.5f, -inView.z};
+}
+
+} // namespace engine

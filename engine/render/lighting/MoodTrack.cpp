@@ -1,0 +1,58 @@
+#include "engine/render/lighting/MoodTrack.h"
+
+#include "engine/render/camera/Camera.h"
+#include "engine/render/lighting/Atmosphere.h"
+#include "engine/render/lighting/Light.h"
+
+namespace engine {
+
+DESCRIBE(Mood) {
+    FIELD(z);
+    FIELD(fogStart);
+    FIELD(fogEnd);
+    FIELD(fogMost);
+    FIELD(fogColor);
+    FIELD(sunIntensity);
+    FIELD(skyIntensity);
+}
+
+DESCRIBE(MoodTrack) {
+    BASE(Component);
+    FIELD(moods);
+    FIELD(focusDistance);
+}
+
+void MoodTrack::OnLateFrame() {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera || moods.empty())
+        return;
+    const Object& eye = camera->GetObject();
+    const Mood mood = MoodAt(eye.Position().z + eye.Forward().z * focusDistance);
+    for (Atmosphere* atmosphere : Atmosphere::AllEnabled()) {
+        atmosphere->fogStart = mood.fogStart;
+        atmosphere->fogEnd = mood.fogEnd;
+        atmosphere->fogMost = mood.fogMost;
+        atmosphere->fogColor = mood.fogColor;
+        atmosphere->skyIntensity = mood.skyIntensity;
+    }
+    for (Light* light : Light::AllEnabled())
+        if (light->kind == LightKind::Sun)
+            light->intensity = mood.sunIntensity;
+}
+
+Mood MoodTrack::MoodAt(float z) const {
+    const auto next = std::ranges::upper_bound(moods, z, {}, &Mood::z);
+    if (next == moods.begin() || next == moods.end())
+        return next == moods.begin() ? moods.front() : moods.back();
+    const Mood &from = *(next - 1), &to = *next;
+    const float t = SmoothStep(InverseLerp(from.z, to.z, z));
+    return {z,
+            Lerp(from.fogStart, to.fogStart, t),
+            Lerp(from.fogEnd, to.fogEnd, t),
+            Lerp(from.fogMost, to.fogMost, t),
+            Lerp(from.fogColor, to.fogColor, t),
+            Lerp(from.sunIntensity, to.sunIntensity, t),
+            Lerp(from.skyIntensity, to.skyIntensity, t)};
+}
+
+} // namespace engine
