@@ -2,6 +2,7 @@
 // fleets take turns step by step, so that whatever else the machine does slows both alike.
 #include "bench/vehicle/LibraryFleet.h"
 #include "bench/vehicle/OurFleet.h"
+#include "engine/core/Log.h"
 
 #include <cstdio>
 
@@ -51,6 +52,7 @@ Result Run(int innerSteps) {
 } // namespace bench
 
 int main() {
+    engine::Log::SetTerminalLevel(engine::LogLevel::Warning);
     const bench::Result one = bench::Run(1), four = bench::Run(4);
     if (!one.isValid || !four.isValid) {
         std::puts("Some vehicles fell over or stood still, so the times say nothing.");
