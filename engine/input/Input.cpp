@@ -19,7 +19,8 @@ struct State {
     std::vector<std::unique_ptr<InputDevice>> ownedDevices;
     std::vector<Ref<InputDevice>> devices; // the one that acted last is at the end
     std::vector<Ref<ActionSet>> sets;
-    std::vector<QueuedChange> queue; // in order of time
+    std::vector<Ref<ActionSet>> livingSets; // keeps its room: a scripted driver asks in every frame
+    std::vector<QueuedChange> queue;        // in order of time
     std::vector<QueuedChange> due;
     std::vector<Ref<InputAction>> listeners;
     PointerState pointer;
@@ -149,8 +150,9 @@ double Input::Time() {
     return Clock::ExactUnscaledTime();
 }
 
-std::vector<Ref<ActionSet>> Input::ActionSets() {
-    std::vector<Ref<ActionSet>> sets = s_State.sets;
+const std::vector<Ref<ActionSet>>& Input::ActionSets() {
+    std::vector<Ref<ActionSet>>& sets = s_State.livingSets;
+    sets = s_State.sets;
     std::erase_if(sets, [](const Ref<ActionSet>& set) { return !set || set->IsDisposed(); });
     return sets;
 }

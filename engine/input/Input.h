@@ -43,8 +43,8 @@ public:
     // Unscaled seconds.
     static double Time();
 
-    // Those that live, oldest first.
-    static std::vector<Ref<ActionSet>> ActionSets();
+    // Those that live, oldest first. Valid until the next call.
+    static const std::vector<Ref<ActionSet>>& ActionSets();
 
     static void Update();
     static void Stop();

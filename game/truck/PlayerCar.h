@@ -69,8 +69,9 @@ class PlayerCar final : public Component {
     void SetIntakeDistanceToWater(float intakeDistanceToWater, float intakeNormalizedWaterIndicator);
 
     float StickyTiresFactor() const; // 0..1
-    // The curve on the last 1/travelScale of the compression, led up to in a straight line.
-    static Curve BuildReachSpringCurve(const Curve& baseCurve, float travelScale);
+    // The curve on the last 1/travelScale of the compression, led up to in a straight line. It reuses the room of
+    // the result's keys, for a ramp builds one in every step.
+    static void BuildReachSpringCurve(const Curve& baseCurve, float travelScale, Curve& curve);
 
     void OnSkillRequested(SkillSlot skillSlot, bool isActive) const;
     void PlayCarBodyFast() const;

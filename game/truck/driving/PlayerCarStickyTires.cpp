@@ -42,16 +42,17 @@ void PlayerCar::ApplyStickyTiresReach() {
         wheel->VisualMaxSpringLength = isStretched ? length : -1;
         wheel->suspensionExtensionSpeedCoeff = speed * base.ExtensionSpeedCoeff;
         wheel->SetForceApplicationPointDistance(base.ForceApplicationPointDistance / travel);
-        wheel->spring.forceCurve = isStretched ? BuildReachSpringCurve(base.SpringCurve, travel) : base.SpringCurve;
+        if (isStretched)
+            BuildReachSpringCurve(base.SpringCurve, travel, wheel->spring.forceCurve);
+        else
+            wheel->spring.forceCurve = base.SpringCurve;
     }
 }
 
-Curve PlayerCar::BuildReachSpringCurve(const Curve& baseCurve, float travelScale) {
+void PlayerCar::BuildReachSpringCurve(const Curve& baseCurve, float travelScale, Curve& curve) {
     const float reach = (travelScale - 1) / travelScale; // the share of the travel that is new
     const float firstSlope = reach > 0 ? baseCurve.Evaluate(0) / reach : 0;
-    Curve curve;
-    curve.keys.reserve(k_CurveSamples + 1);
-    curve.keys.push_back({0, 0, firstSlope, firstSlope});
+    curve.keys.assign(1, {0, 0, firstSlope, firstSlope});
     for (int i = 0; i < k_CurveSamples; ++i) {
         const float sample = float(i) / (k_CurveSamples - 1);
         CurveKey key{reach + sample / travelScale, baseCurve.Evaluate(sample)};
@@ -60,7 +61,6 @@ Curve PlayerCar::BuildReachSpringCurve(const Curve& baseCurve, float travelScale
         previous.outTangent = key.inTangent = key.outTangent = slope;
         curve.keys.push_back(key);
     }
-    return curve;
 }
 
 void PlayerCar::ApplyStickyTiresSteering() {

@@ -1,0 +1,34 @@
+// The whole game with a loaded truck and its busiest skills, down the length of each valley.
+#include "engine/console/Console.h"
+#include "game/truck/PlayerCar.h"
+#include "tests/support/AllocationCount.h"
+#include "tests/support/TestGame.h"
+
+namespace test {
+namespace {
+
+// Only what begins or ends allocates: a skid mark, a gear change, a beep, a hold, a checkpoint's save.
+TEST(SteadyDrive, AllocatesInHardlyAnyFrame) {
+    for (const char* valley : {"AmberValley", "ColdWater"}) {
+        SCOPED_TRACE(valley);
+        TestGame game(valley);
+        game.Frames(2);
+        for (const char* command :
+             {"AddCash 2000", "AddScrap 50", "Fit ENG_Hill", "Fit WHE_Mud", "Fit SKL_Gecko 1", "Fit SKL_Finder 2",
+              "Fit SKL_Winch 3", "LoosePackages 4", "follow Road 60", "press PrimarySkill 200"})
+            Console::Run(command);
+        game.Seconds(5);
+
+        int frames = 0, allocating = 0;
+        for (; PlayerCar::ActiveInstance()->GetObject().Position().z < 1450; ++frames) {
+            ASSERT_LT(frames, 180 * 60) << "the truck is stuck";
+            const AllocationCount allocations;
+            game.Frames();
+            allocating += allocations.Get() > 0;
+        }
+        EXPECT_LT(allocating, frames / 10);
+    }
+}
+
+} // namespace
+} // namespace test
