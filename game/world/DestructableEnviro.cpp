@@ -7,4 +7,6 @@ DESCRIBE(DestructableEnviro) {
     STATE(IsUsingRam);
 }
 
+STARTUP_HOOK(Registration, [] { DestructableEnviro::IsUsingRam = false; });
+
 } // namespace game

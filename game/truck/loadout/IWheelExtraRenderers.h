@@ -11,7 +11,7 @@ namespace game {
 
 class IWheelExtraRenderers {
 public:
-    virtual std::vector<Ref<Drawable>> ExtraRenderers() const = 0;
+    virtual std::vector<Ref<Drawable>> GetExtraRenderers() const = 0;
 
 protected:
     ~IWheelExtraRenderers() = default;

@@ -75,7 +75,7 @@ Renderers PlayerSetup::WheelRenderers() const {
         if (tyre)
             Append(renderers, RenderersBelow(&tyre->GetObject()));
     for (const auto& extra : GetObject().FindAllInChildren<IWheelExtraRenderers>(Search::IncludeInactive))
-        Append(renderers, extra->ExtraRenderers());
+        Append(renderers, extra->GetExtraRenderers());
     return renderers;
 }
 

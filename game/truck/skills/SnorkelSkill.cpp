@@ -15,6 +15,11 @@ DESCRIBE(SnorkelSkill) {
     STATE(BasicToSnorkelRatio);
 }
 
+STARTUP_HOOK(Registration, [] {
+    SnorkelSkill::SnorkelIsActive = false;
+    SnorkelSkill::SnorkelIntakeHeight = SnorkelSkill::BasicToSnorkelRatio = 1;
+});
+
 void SnorkelSkill::OnFirstFrame() {
     BaseSkill::OnFirstFrame();
     UpdateIntakeHeights();

@@ -217,12 +217,12 @@ void DrowningController::ActivateWheelModifier() {
     WheelPhysicsModifier::AreaLiquidLevel = modifier.GetObject().Position().y;
 }
 
-void DrowningController::OnWheelBelowSurface(const Object& wheel, float metersBelow) {
+void DrowningController::OnWheelBelowSurface(Object& wheel, float metersBelow) {
     const Ref<VehicleController> vehicle = PlayerVehicle();
     if (!vehicle)
         return;
     SoundManager& sounds = *vehicle->soundManager;
-    const float depth = sounds.liquidSplashesComponent.AverageWheelsLevel(const_cast<Object*>(&wheel), metersBelow);
+    const float depth = sounds.liquidSplashesComponent.AverageWheelsLevel(&wheel, metersBelow);
     if (sounds.liquidSplashesComponent.depthLevel == LiquidSplashesComponent::k_Dry) {
         Muffle(sounds, 0, 0);
         Breathe(sounds.snorkelComponent, false);

@@ -27,7 +27,7 @@ class DrowningController final : public Component {
 
     // Wired to the liquid's trigger: once in every physics step while the truck is in it.
     void VehicleStaysInSurface();
-    void OnWheelBelowSurface(const Object& wheel, float metersBelow);
+    void OnWheelBelowSurface(Object& wheel, float metersBelow);
     void ReportAirIntakeDrown(const AirIntakeController& intakeController) const;
 
     const DrowningSettings& GetSettingsForCurrentTires() const;

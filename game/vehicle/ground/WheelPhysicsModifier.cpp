@@ -17,7 +17,7 @@ DESCRIBE(WheelPhysicsModifier) {
     STATE(ExtraSlippage);
 }
 
-void WheelPhysicsModifier::ComputeCollision(const Object& wheel) {
+void WheelPhysicsModifier::ComputeCollision(Object& wheel) {
     constexpr float k_Bottomless = 1000;
     if (!IsEnabled()) {
         StuckValue = ExtraSlippage = 0;

@@ -13,7 +13,7 @@ class WheelPhysicsModifier : public Component {
     static float AreaLiquidLevel;
 
     // Leaves the results for this wheel in StuckValue and ExtraSlippage.
-    void ComputeCollision(const Object& wheel);
+    void ComputeCollision(Object& wheel);
 
     // Metres of the wheel's anchor below the level. That rides about 0.57 m above the ground, so for a shallow pit both
     // are negative. A MaxDepth of 1000 or more makes depth count for nothing.
@@ -22,7 +22,7 @@ class WheelPhysicsModifier : public Component {
     float MinMudSpeed = 0;                  // km/h
     float MudDecelLimit = 0;                // km/h a second
 
-    Delegate<void(const Object& wheel, float depth)> BelowColliderLevelCallback;
+    Delegate<void(Object& wheel, float depth)> BelowColliderLevelCallback;
 
     float StuckValue = 0; // 0..1
     float ExtraSlippage = 0;

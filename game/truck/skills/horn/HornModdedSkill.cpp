@@ -30,8 +30,9 @@ void HornModdedSkill::SetActiveInSetup(bool isActiveInSetup, Ref<SkillSetting> s
     constexpr float k_Volume = 0.2f;
     BaseSkill::SetActiveInSetup(isActiveInSetup, setting, skillInstance);
     if (isActiveInSetup)
-        LendClips(setting, k_Volume);
-    else if (HornComponent* horn = Horn())
+        return LendClips(setting, k_Volume);
+    ForgetPress(); // unfitted, it would never see the release
+    if (HornComponent* horn = Horn())
         horn->SetDefaultClip();
 }
 
@@ -50,7 +51,11 @@ void HornModdedSkill::OnEnable() {
 
 void HornModdedSkill::OnDisable() {
     GameplayMediator::SkillInputDetected.UnsubscribeAllOf(this);
-    m_HornIsPressed = m_SkillSlotPressed = false;
+    ForgetPress();
+}
+
+void HornModdedSkill::ForgetPress() {
+    m_HornIsPressed = m_SkillSlotPressed = isHoldingInput = false;
     TellTruck(false, false);
 }
 

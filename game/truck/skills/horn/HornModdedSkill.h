@@ -25,6 +25,7 @@ private:
     void OnSkillInputDetected(SkillSlot slot, bool isPressed);
     void OnFrame() override;
     void BeginPress();
+    void ForgetPress();
     void FadeIn(HornComponent& horn);
     void FadeOut(HornComponent& horn);
 

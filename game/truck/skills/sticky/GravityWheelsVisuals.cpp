@@ -14,7 +14,7 @@ DESCRIBE(GravityWheelsVisuals) {
     FIELD(m_RequireGrounded);
 }
 
-std::vector<Ref<Drawable>> GravityWheelsVisuals::ExtraRenderers() const {
+std::vector<Ref<Drawable>> GravityWheelsVisuals::GetExtraRenderers() const {
     if (!m_ActivatedRoot)
         return {};
     return m_ActivatedRoot->FindAllInChildren<Drawable>(Search::IncludeInactive);

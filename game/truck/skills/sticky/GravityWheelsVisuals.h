@@ -15,7 +15,7 @@ class WheelController;
 class GravityWheelsVisuals final : public Component, public IWheelExtraRenderers {
     DESCRIBED(GravityWheelsVisuals)
 
-    std::vector<Ref<Drawable>> ExtraRenderers() const override;
+    std::vector<Ref<Drawable>> GetExtraRenderers() const override;
 
     void OnCreate() override;
 

@@ -28,6 +28,13 @@ void WinchController::OnCreate() {
     m_Drawer = m_DrawerPrefab->GetObject().Copy()->Get<SplineDrawer>();
 }
 
+// After a teleport it would pull once more, towards a target that is far away by then.
+void WinchController::OnDisable() {
+    Release();
+    m_Target = nullptr;
+    m_inputValidation = false;
+}
+
 void WinchController::OnDestroy() {
     GameplayMediator::AverageStuckValueChanged.UnsubscribeAllOf(this);
     if (m_Drawer)
@@ -75,7 +82,8 @@ void WinchController::Release() {
     m_isWinchEnabled = false;
     if (m_Target)
         m_Target->UpdateTarget(nullptr);
-    m_Drawer->Clear();
+    if (m_Drawer)
+        m_Drawer->Clear();
     if (SoundManager* sounds = CarSounds())
         sounds->winchComponent.StopWinch();
 }

@@ -24,6 +24,7 @@ class WinchController final : public BaseSkill {
     bool IsPulling() const { return m_isWinchEnabled; }
 
     void OnCreate() override;
+    void OnDisable() override;
     void OnDestroy() override;
     void Validate(Validation& validation) override;
 
