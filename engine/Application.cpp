@@ -110,7 +110,8 @@ void Application::StartServices() {
     Rendering::Start();
     Clock::Reset();
     Physics::Start();
-    Random::Seed(m_Options.seed.value_or(m_Options.headless ? 1 : Clock::UtcTicks()));
+    const bool isRepeatable = m_Options.headless || !m_Options.driveFile.empty();
+    Random::Seed(m_Options.seed.value_or(isRepeatable ? 1 : Clock::UtcTicks()));
     Platform::Start(m_Options.profile, m_Options.language);
     Folders::SetSavedData(m_Options.dataFolder);
     Prefs::Open(Folders::SavedData());

@@ -15,7 +15,7 @@ struct Options {
     Profile profile = Profile::Desktop;
     std::string language;                 // empty: the system's
     std::string firstScene = "Preloader"; // empty: none
-    std::optional<uint64_t> seed;         // none: 1 when headless, else the time
+    std::optional<uint64_t> seed;         // none: 1 when headless or driven by a file, else the time
     Path driveFile;                       // empty: a person plays
     Path outputFolder;                    // empty: "output" beside the program
     bool checkContent = false;
