@@ -9,6 +9,7 @@ namespace game::Core {
 
 class GpuBenchmark {
 public:
+    static bool IsAvailable() { return false; }
     static bool IsFirstRunExpected() {
         return engine::Platform::IsMobile() && !engine::Prefs::Has("GpuBenchmarkResult");
     }

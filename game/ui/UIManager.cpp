@@ -42,17 +42,6 @@ DESCRIBE(UIManager) {
     OPERATION_AS("FadeOut", &FadeOutByDefault);
 }
 
-CONSOLE_COMMAND("GpuBenchmark.Reset", "",
-                "Removes the stored GPU benchmark result so the test runs again on the next title screen") {
-    UIManager::DebugResetGpuBenchmark();
-}
-
-CONSOLE_COMMAND("GpuBenchmark.Run", "",
-                "Runs the GPU benchmark now, logs the result and saves the rendered target as GpuBenchmark.png in the "
-                "persistent data folder") {
-    UIManager::DebugRunGpuBenchmark();
-}
-
 namespace {
 
 // Also the order in which the panels are set up and switched.
@@ -69,7 +58,25 @@ Routine BenchmarkGameView(const Path& dumpPath) {
     return Core::GpuBenchmark::Run(size.x, size.y, dumpPath);
 }
 
+void RequireGpuBenchmark() {
+    if (!Core::GpuBenchmark::IsAvailable())
+        throw CommandError("this build has no GPU benchmark");
+}
+
 } // namespace
+
+CONSOLE_COMMAND("GpuBenchmark.Reset", "",
+                "Removes the stored GPU benchmark result so the test runs again on the next title screen") {
+    RequireGpuBenchmark();
+    UIManager::DebugResetGpuBenchmark();
+}
+
+CONSOLE_COMMAND("GpuBenchmark.Run", "",
+                "Runs the GPU benchmark now, logs the result and saves the rendered target as GpuBenchmark.png in the "
+                "persistent data folder") {
+    RequireGpuBenchmark();
+    UIManager::DebugRunGpuBenchmark();
+}
 
 void UIManager::OnCreate() {
     s_Instance = this;

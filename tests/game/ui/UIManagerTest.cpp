@@ -1,6 +1,7 @@
 #include "game/ui/UIManager.h"
 #include "engine/canvas/OpacityGroup.h"
 #include "engine/canvas/Text.h"
+#include "engine/console/Console.h"
 #include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/input/InputController.h"
 #include "game/truck/PlayerCar.h"
@@ -134,6 +135,12 @@ TEST_F(UIManagerTest, AFadeToBlackNamesTheZoneAndFinishesEvenIfBegunInTheFirstFr
     EXPECT_EQ(shown, "");
     game.Frames(1);
     EXPECT_EQ(shown, "Before the Rain");
+}
+
+TEST_F(UIManagerTest, TheBenchmarksCommandsFailWhileThereIsNoBenchmark) {
+    Console::Run("GpuBenchmark.Run");
+    Console::Run("GpuBenchmark.Reset");
+    EXPECT_EQ(game.log.Take("no GPU benchmark"), 2);
 }
 
 TEST_F(UIManagerTest, LeavingForASceneThatIsMissingClearsTheCoverAgain) {
