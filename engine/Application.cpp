@@ -147,10 +147,6 @@ double Application::MeasureFrame() {
     return std::chrono::duration<double>(m_FrameStart - last).count();
 }
 
-const Options& Application::GetOptions() {
-    return s_Running->m_Options;
-}
-
 void Application::Quit(int exitCode) {
     s_Running->m_ExitCode = std::max(exitCode, ExitCode());
 }

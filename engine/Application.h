@@ -18,7 +18,6 @@ public:
 
     void Frame();
 
-    static const Options& GetOptions();
     // The frame goes on to its end.
     static void Quit(int exitCode = 0);
     static bool IsQuitting();

@@ -33,7 +33,6 @@ public:
 
     static float StepLength() { return s_State.stepLength; }
     static void SetStepLength(float seconds) { s_State.stepLength = seconds; }
-    static bool InPhysicsStep() { return s_State.inStep; }
     // How far game time has gone past the last physics step, 0 to 1: the weight for interpolated poses.
     static float StepFraction();
 

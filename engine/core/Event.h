@@ -45,10 +45,6 @@ public:
     }
     void Clear() { m_Handlers.reset(); }
 
-    bool HasSubscribers() const {
-        return m_Handlers && std::ranges::any_of(*m_Handlers, [](const Handler& handler) { return bool(handler); });
-    }
-
     void Raise(Args... args) const {
         if (!m_Handlers)
             return;

@@ -44,10 +44,6 @@ bool InputAction::WasPressedThisFrame() const {
     return m_PressedIn == Input::UpdateNumber();
 }
 
-bool InputAction::WasReleasedThisFrame() const {
-    return m_ReleasedIn == Input::UpdateNumber();
-}
-
 bool InputAction::WasPerformedThisFrame() const {
     return m_PerformedIn == Input::UpdateNumber();
 }
@@ -113,8 +109,9 @@ InputReading InputAction::ReadStrongest() const {
 void InputAction::Take(const InputReading& reading) {
     m_Reading = reading;
     const bool pressed = reading.Magnitude() >= (m_Pressed ? k_ReleasePoint : k_PressPoint);
-    if (pressed != std::exchange(m_Pressed, pressed))
-        (pressed ? m_PressedIn : m_ReleasedIn) = Input::UpdateNumber();
+    if (pressed && !m_Pressed)
+        m_PressedIn = Input::UpdateNumber();
+    m_Pressed = pressed;
 }
 
 // A handler may disable the action, so each of the steps below looks at the phase anew.

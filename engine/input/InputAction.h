@@ -47,7 +47,6 @@ public:
     const DeviceControl& ActiveControl() const { return m_Reading.source; }
     bool IsPressed() const { return m_Pressed; }
     bool WasPressedThisFrame() const;
-    bool WasReleasedThisFrame() const;
     bool WasPerformedThisFrame() const;
     // How much of a hold is done, 0 to 1.
     float HoldFraction() const;
@@ -88,7 +87,6 @@ private:
     double m_StartTime = 0.0;
     // Numbers of the input updates in which these last happened.
     int64_t m_PressedIn = -1;
-    int64_t m_ReleasedIn = -1;
     int64_t m_PerformedIn = -1;
 };
 

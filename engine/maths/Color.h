@@ -28,6 +28,5 @@ struct Color {
 
 inline constexpr Color k_White{1, 1, 1, 1};
 inline constexpr Color k_Black{0, 0, 0, 1};
-inline constexpr Color k_Clear{0, 0, 0, 0};
 
 } // namespace engine

@@ -16,7 +16,6 @@ public:
     // The tangents follow from the neighbours. Allocates only when it has more knots than ever before.
     void SetKnots(std::span<const Vec3> knots, bool closed = false);
     std::span<const Vec3> Knots() const { return m_Knots; }
-    bool IsClosed() const { return m_Closed; }
     float Length() const { return m_Samples.empty() ? 0 : m_Samples.back().distance; }
 
     // An open spline clamps t, a closed one repeats. Without knots the point is zero.

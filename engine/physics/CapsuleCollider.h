@@ -13,7 +13,6 @@ public:
     float Radius() const { return m_Radius; }
     void SetRadius(float radius) { SetForm(m_Radius, radius); }
     float Height() const { return m_Height; } // from tip to tip
-    void SetHeight(float height) { SetForm(m_Height, height); }
 
 private:
     Vec3 ShapeCenter() const override { return m_Center; }

@@ -26,7 +26,6 @@ public:
 
     bool IsTrigger() const { return m_IsTrigger; }
     void SetTrigger(bool isTrigger);
-    const PhysicsMaterial& GetMaterial() const { return m_Material; }
     void SetMaterial(const PhysicsMaterial& material);
     // Layers that it meets, or passes through, whatever the matrix says. Leaving out wins.
     void SetLayerExceptions(LayerMask taken, LayerMask leftOut);

@@ -20,7 +20,6 @@ public:
     Joint();
     ~Joint() override;
 
-    Ref<RigidBody> ConnectedBody() const { return m_ConnectedBody; }
     // Ties the two anew. The anchor is a point in the object's space; without a body the world holds it.
     void Connect(Ref<RigidBody> body, const Vec3& anchor = Vec3(0));
 

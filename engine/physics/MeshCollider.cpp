@@ -34,12 +34,6 @@ ShapePointer MeshShapeOf(size_t cornerCount, const CornerAt& cornerAt, const Vec
 
 } // namespace
 
-void MeshCollider::SetMesh(Ref<Mesh> mesh) {
-    m_Mesh = mesh;
-    m_Points.clear();
-    FormChanged();
-}
-
 void MeshCollider::SetPoints(std::vector<Vec3> points) {
     m_Mesh = nullptr;
     m_Points = std::move(points);

@@ -12,10 +12,8 @@ class MeshCollider final : public Collider {
     DESCRIBED(MeshCollider)
 public:
     Ref<Mesh> GetMesh() const { return m_Mesh; }
-    void SetMesh(Ref<Mesh> mesh);
     // Stands in for a mesh: the corners of a hull, or of triangles when it is not convex, three for each.
     void SetPoints(std::vector<Vec3> points);
-    bool IsConvex() const { return m_IsConvex; }
     void SetConvex(bool isConvex) { SetForm(m_IsConvex, isConvex); }
 
     void Validate(Validation& validation) override;

@@ -80,7 +80,6 @@ public:
     void SetKinematic(bool isKinematic) { Set(m_IsKinematic, isKinematic); }
     Freeze Constraints() const { return m_Constraints; }
     void SetConstraints(Freeze constraints) { Set(m_Constraints, constraints); }
-    bool UsesGravity() const { return m_UseGravity; }
     void SetUsesGravity(bool isOn) { Set(m_UseGravity, isOn); }
     // Off, its colliders meet nothing and no query finds them.
     bool DetectsCollisions() const { return m_DetectCollisions; }

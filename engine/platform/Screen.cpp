@@ -12,8 +12,6 @@ namespace {
 struct ScreenState {
     int width = 1, height = 1;
     int targetFrameRate = -1;
-    bool cursorVisible = true;
-    bool neverSleep = false;
 } s_Screen;
 
 DisplayMode FromSdl(const SDL_DisplayMode& mode) {
@@ -75,15 +73,6 @@ std::vector<DisplayInfo> Screen::Displays() {
     return displays;
 }
 
-FullScreenMode Screen::CurrentFullScreenMode() {
-    const Uint32 flags = Window::IsOpen() ? SDL_GetWindowFlags(Window::Handle()) : 0;
-    if ((flags & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP)
-        return FullScreenMode::Borderless;
-    if (flags & SDL_WINDOW_FULLSCREEN)
-        return FullScreenMode::Exclusive;
-    return flags & SDL_WINDOW_MAXIMIZED ? FullScreenMode::Maximized : FullScreenMode::Windowed;
-}
-
 int Screen::TargetFrameRate() {
     return s_Screen.targetFrameRate;
 }
@@ -102,22 +91,12 @@ int Screen::SwapInterval() {
     return static_cast<int>(std::clamp<std::int64_t>(refreshes, 1, k_MostRefreshes));
 }
 
-bool Screen::IsCursorVisible() {
-    return s_Screen.cursorVisible;
-}
-
 void Screen::SetCursorVisible(bool visible) {
-    s_Screen.cursorVisible = visible;
     if (Window::IsOpen())
         SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE);
 }
 
-bool Screen::NeverSleeps() {
-    return s_Screen.neverSleep;
-}
-
 void Screen::SetNeverSleep(bool neverSleep) {
-    s_Screen.neverSleep = neverSleep;
     if (Window::IsOpen())
         neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }

@@ -39,7 +39,6 @@ public:
     static DisplayMode CurrentMode();
     static std::vector<DisplayMode> Modes();
     static std::vector<DisplayInfo> Displays();
-    static FullScreenMode CurrentFullScreenMode();
 
     // Frames a second; zero or less means as many as the display shows.
     static int TargetFrameRate();
@@ -47,9 +46,7 @@ public:
     // Refreshes for each frame: the fewest that don't exceed the target frame rate.
     static int SwapInterval();
 
-    static bool IsCursorVisible();
     static void SetCursorVisible(bool visible);
-    static bool NeverSleeps();
     static void SetNeverSleep(bool neverSleep);
 
     // For the application: all as a run begins.

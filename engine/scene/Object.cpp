@@ -75,7 +75,6 @@ Object* Object::CopyAsleep() const {
         copy->m_Local = original.m_Local;
         copy->m_Tag = original.m_Tag;
         copy->m_Layer = original.m_Layer;
-        copy->m_IsStatic = original.m_IsStatic;
         copy->m_IsActiveSelf = original.m_IsActiveSelf;
         map.copies[&original] = copy;
         for (Component* component : original.m_Components) {
@@ -227,7 +226,6 @@ void Object::ComputeWorldPose() const {
         m_World = m_Local;
     }
     m_IsWorldStale = false;
-    ++m_PoseVersion;
 }
 
 void Object::MarkWorldStale() {

@@ -37,8 +37,6 @@ class Object final : public Entity {
     void SetTag(std::string tag) { m_Tag = std::move(tag); }
     Layer GetLayer() const { return m_Layer; }
     void SetLayer(Layer layer);
-    bool IsStatic() const { return m_IsStatic; } // the author's promise that it never moves
-    void SetStatic(bool isStatic) { m_IsStatic = isStatic; }
 
     bool IsActiveSelf() const { return m_IsActiveSelf; }
     bool IsActive() const { return m_IsActive; } // in the hierarchy
@@ -85,8 +83,6 @@ class Object final : public Entity {
     void SetPose(const Vec3& position, const Quat& rotation);
     // For physics: moves the object without telling anybody that a pose was written.
     void SetSimulatedPose(const Vec3& position, const Quat& rotation);
-    // Differs from its last reading whenever the world pose may have changed.
-    uint32_t PoseVersion() const { return WorldPose(), m_PoseVersion; }
 
     Vec3 PointToWorld(const Vec3& point) const {
         const Pose& world = WorldPose();
@@ -190,7 +186,6 @@ private:
     Pose m_Local;
     mutable Pose m_World;
     mutable bool m_IsWorldStale = true; // then so are all below
-    mutable uint32_t m_PoseVersion = 0;
 
     Object* m_Parent = nullptr;
     std::vector<Ref<Object>> m_Children;
@@ -200,7 +195,6 @@ private:
     std::string m_Tag;
     int m_Id;
     Layer m_Layer = Layer::Default;
-    bool m_IsStatic = false;
     bool m_IsActiveSelf = true;
     bool m_IsActive = false;
     bool m_IsAsleep = true; // of a root: it is a template, or is being built or torn down

@@ -78,8 +78,6 @@ void ObjectReader::ApplyMember(const Json& member, Object& object, Object& fileR
         FromJson(member, object.m_Layer, plain);
     else if (key == "tag")
         object.m_Tag = member.AsString();
-    else if (key == "static")
-        object.m_IsStatic = member.AsBool();
     else if (key == "components")
         for (const Json& fields : member.Members())
             Try([&] { ApplyComponent(fields, object, fileRoot); });

@@ -2,7 +2,7 @@
 //
 //   { "name": "Lamp", "template": "StreetLamp",                      an instance of that template, with changes
 //     "position": [0, 1, 0], "rotation": [0, 90, 0], "scale": 2,     local; the scale may be a list too
-//     "active": true, "layer": "Scenery", "tag": "", "static": true,
+//     "active": true, "layer": "Scenery", "tag": "",
 //     "components": { "Light": {"range": 9}, "BoxCollider#2": {"enabled": false}, "Hum": null },
 //     "children": [ {"name": "Pole", "scale": 1.2}, {"name": "Bulb", "leaveOut": true} ] }
 //

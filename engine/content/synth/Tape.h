@@ -19,7 +19,6 @@ public:
     explicit Tape(const SoundRecipe& recipe);
 
     size_t Length() const { return m_Length; }
-    bool Loops() const { return m_Loops; }
     Signal Silence() const { return Signal(m_Length, 0.0f); }
 
     // The same on every machine, which the standard's distributions are not.
