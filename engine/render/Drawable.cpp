@@ -1,5 +1,6 @@
 #include "engine/render/Drawable.h"
 
+#include "engine/core/Lists.h"
 #include "engine/render/Material.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/camera/Frustum.h"
@@ -21,8 +22,7 @@ bool Drawable::IsVisible() const {
 }
 
 void Drawable::WatchVisibility() {
-    if (std::ranges::find(s_Watched, Ref(this)) == s_Watched.end())
-        s_Watched.push_back(this);
+    AddOnce(s_Watched, this);
 }
 
 void Drawable::ReportVisibility() {

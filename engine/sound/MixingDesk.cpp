@@ -1,5 +1,7 @@
 #include "engine/sound/MixingDesk.h"
 
+#include "engine/core/Lists.h"
+
 namespace engine {
 
 MixingDesk::MixingDesk() {
@@ -55,8 +57,7 @@ void MixingDesk::RenderBlock(std::span<float> block) {
 std::span<float> MixingDesk::InputOf(BusStrip* bus, std::span<float> block) {
     if (!bus)
         return block;
-    if (std::ranges::find(m_FedBuses, bus) == m_FedBuses.end())
-        m_FedBuses.push_back(bus);
+    AddOnce(m_FedBuses, bus);
     return bus->Input(block.size());
 }
 

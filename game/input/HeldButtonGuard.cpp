@@ -1,5 +1,7 @@
 #include "game/input/HeldButtonGuard.h"
 
+#include "engine/core/Lists.h"
+
 #include <algorithm>
 
 namespace game {
@@ -10,8 +12,7 @@ void HeldButtonGuard::EnableIgnoringHeld(ActionMap& map) {
         if (action->Type() != ActionType::Button || !action->IsAnyButtonDown())
             continue;
         action->Disable();
-        if (const Ref<InputAction> held = action.get(); std::ranges::count(m_Held, held) == 0)
-            m_Held.push_back(held);
+        AddOnce(m_Held, action.get());
     }
 }
 

@@ -1,5 +1,6 @@
 #include "game/progression/ProgressionLogic.h"
 
+#include "engine/core/Lists.h"
 #include "engine/scene/Scenes.h"
 #include "game/progression/achievements/AchievementManager.h"
 
@@ -37,8 +38,8 @@ namespace {
 
 void AppendNew(std::vector<std::string>& list, const std::vector<std::string>& names) {
     for (const std::string& name : names)
-        if (!name.empty() && std::ranges::count(list, name) == 0)
-            list.push_back(name);
+        if (!name.empty())
+            AddOnce(list, name);
 }
 
 } // namespace

@@ -7,11 +7,6 @@ namespace game {
 
 using FactorList = std::vector<Delegate<float()>>;
 
-inline void AddOnce(FactorList& factors, FactorList::value_type factor) {
-    if (std::ranges::count(factors, factor) == 0)
-        factors.push_back(std::move(factor));
-}
-
 // 1 for an empty list, and never negative.
 inline float Product(const FactorList& factors) {
     float product = 1;

@@ -2,6 +2,7 @@
 
 #include "engine/content/text/ArabicShaping.h"
 #include "engine/core/Files.h"
+#include "engine/core/Lists.h"
 #include "engine/core/Text.h"
 
 #include <algorithm>
@@ -66,8 +67,7 @@ private:
             throw std::runtime_error(place + ": the header must be key;data;note and the language codes");
         const std::vector<std::string> header = Cells(line);
         for (const std::string& language : std::span(header).subspan(k_FirstLanguageCell))
-            if (std::ranges::find(m_Languages, language) == m_Languages.end())
-                m_Languages.push_back(language);
+            AddOnce(m_Languages, language);
         return header;
     }
 

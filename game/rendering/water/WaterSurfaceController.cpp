@@ -1,5 +1,6 @@
 #include "game/rendering/water/WaterSurfaceController.h"
 
+#include "engine/core/Lists.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -74,8 +75,7 @@ std::optional<float> WaterSurfaceController::ReportContact(Collider& other) {
         return std::nullopt;
     }
     const float depth = GetObject().Position().y - probe->GetObject().Position().y;
-    if (std::ranges::count(m_ReportedDetectors, probe) == 0)
-        m_ReportedDetectors.push_back(probe);
+    AddOnce(m_ReportedDetectors, probe);
     probe->ReportInWater(depth > m_MaxDepthForCarFX, *this);
     return depth;
 }

@@ -1,5 +1,6 @@
 #include "game/truck/camera/CameraLockingZone.h"
 
+#include "engine/core/Lists.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
 #include "engine/physics/RigidBody.h"
@@ -181,8 +182,8 @@ void CameraLockingZone::Activate() {
 }
 
 void CameraLockingZone::QueueExit() {
-    if (std::erase(s_ActivatedZones, Ref(this)) > 0 && std::ranges::count(s_ZonesToExit, Ref(this)) == 0)
-        s_ZonesToExit.push_back(this);
+    if (std::erase(s_ActivatedZones, Ref(this)) > 0)
+        AddOnce(s_ZonesToExit, this);
 }
 
 // Clears what this zone forces, and nothing else.

@@ -1,5 +1,6 @@
 #include "game/truck/camera/EnemyCameraRange.h"
 
+#include "engine/core/Lists.h"
 #include "game/world/CollisionDetector.h"
 
 namespace game {
@@ -23,9 +24,8 @@ bool EnemyCameraRange::EnemyInRange() {
 }
 
 void EnemyCameraRange::OnTriggerStay(Collider& other) {
-    if (IsActiveAndEnabled() && CollisionDetector::IsMainCollider(other) &&
-        std::ranges::count(s_EnemiesInRange, Ref(this)) == 0)
-        s_EnemiesInRange.push_back(this);
+    if (IsActiveAndEnabled() && CollisionDetector::IsMainCollider(other))
+        AddOnce(s_EnemiesInRange, this);
 }
 
 void EnemyCameraRange::OnTriggerExit(Collider& other) {

@@ -1,5 +1,6 @@
 #include "game/truck/loadout/PlayerData.h"
 
+#include "engine/core/Lists.h"
 #include "game/truck/loadout/CarSettingsSetup.h"
 
 namespace game {
@@ -35,11 +36,6 @@ constexpr std::array k_PartNames{&PlayerData::Engine,    &PlayerData::Steering, 
                                  &PlayerData::Wheels,    &PlayerData::Brakes,    &PlayerData::CarBody,
                                  &PlayerData::BodyColor, &PlayerData::CargoSpace};
 constexpr std::array k_SkillNames{&SkillsData::PrimarySkill, &SkillsData::SecondarySkill, &SkillsData::TertiarySkill};
-
-void AddOnce(std::vector<std::string>& names, const std::string& name) {
-    if (std::ranges::find(names, name) == names.end())
-        names.push_back(name);
-}
 
 } // namespace
 

@@ -1,4 +1,5 @@
 // PlayerSetup: the truck's renderers and the materials that they wear.
+#include "engine/core/Lists.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/cargo/CargoAreaMarker.h"
@@ -19,8 +20,8 @@ Renderers RenderersBelow(Ref<Object> root) {
 template <class T>
 void Append(Renderers& list, const std::vector<Ref<T>>& more) {
     for (const Ref<T>& renderer : more)
-        if (renderer && std::ranges::find(list, renderer) == list.end())
-            list.push_back(renderer);
+        if (renderer)
+            AddOnce(list, renderer);
 }
 
 void ReplaceMaterials(const Renderers& renderers, const MaterialReplacement& replacement,

@@ -1,5 +1,6 @@
 #include "game/truck/surface/SurfaceDetector.h"
 
+#include "engine/core/Lists.h"
 #include "engine/render/particles/ParticleSystem.h"
 #include "engine/scene/Validation.h"
 #include "game/rendering/particles/ParticleFxController.h"
@@ -33,8 +34,7 @@ void SurfaceDetector::ReportStayingInSurface(SurfaceController& surface) {
     if (ReportSurfacesSeparately)
         return OnStaysInSurface.Raise(&surface);
     m_LastEnteredSurface = &surface;
-    if (std::ranges::count(m_InSurfaces, m_LastEnteredSurface) == 0)
-        m_InSurfaces.push_back(&surface);
+    AddOnce(m_InSurfaces, &surface);
     if (m_Sleeping)
         SetSleeping(false);
 }

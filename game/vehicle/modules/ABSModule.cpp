@@ -1,5 +1,6 @@
 #include "game/vehicle/modules/ABSModule.h"
 
+#include "engine/core/Lists.h"
 #include "game/vehicle/Brakes.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/input/VehicleInputHandler.h"

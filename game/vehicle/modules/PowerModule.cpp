@@ -1,5 +1,6 @@
 #include "game/vehicle/modules/PowerModule.h"
 
+#include "engine/core/Lists.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/powertrain/Powertrain.h"
 

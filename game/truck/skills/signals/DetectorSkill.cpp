@@ -1,5 +1,6 @@
 #include "game/truck/skills/signals/DetectorSkill.h"
 
+#include "engine/core/Lists.h"
 #include "game/truck/skills/signals/DetectorEmissionType.h"
 #include "game/truck/skills/signals/DetectorEmitter.h"
 #include "game/vehicle/sound/SoundManager.h"
@@ -30,8 +31,8 @@ void DetectorSkill::ReportProximity(DetectorEmitter& emitter, float proximity) {
     const Ref<DetectorEmitter> reporter = &emitter;
     if (proximity > 0.9999f)
         std::erase(m_NonZeroEmitters, reporter);
-    else if (std::ranges::count(m_NonZeroEmitters, reporter) == 0)
-        m_NonZeroEmitters.push_back(reporter);
+    else
+        AddOnce(m_NonZeroEmitters, reporter);
     std::erase_if(m_NonZeroEmitters, [](const Ref<DetectorEmitter>& listed) { return !listed; });
     ChooseBestEmitter();
 }
