@@ -14,13 +14,18 @@ constexpr std::string_view k_Blanks = " \t\r\n\v\f";
 constexpr char32_t k_Replacement = 0xfffd;
 
 template <class T>
+std::optional<T> ParseWord(std::string_view word) {
+    T value{};
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+    return error == std::errc() && end == word.data() + word.size() ? std::optional(value) : std::nullopt;
+}
+
+template <class T>
 std::optional<T> Parse(std::string_view text) {
     text = Trim(text);
     if (text.starts_with('+'))
         text.remove_prefix(1);
-    T value{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+    return ParseWord<T>(text);
 }
 
 template <class... Args>
@@ -130,6 +135,10 @@ std::optional<int64_t> ParseInteger(std::string_view text) {
 
 std::optional<double> ParseNumber(std::string_view text) {
     return Parse<double>(text);
+}
+
+std::optional<float> ParseFloat(std::string_view word) {
+    return ParseWord<float>(word);
 }
 
 std::u32string ToCodePoints(std::string_view utf8) {

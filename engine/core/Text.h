@@ -39,6 +39,8 @@ std::string Join(const Range& texts, std::string_view separator) {
 // Nothing unless the whole trimmed text is a number in the invariant form.
 std::optional<int64_t> ParseInteger(std::string_view text);
 std::optional<double> ParseNumber(std::string_view text);
+// For a word that is cut out already: neither blanks nor a plus sign are passed over.
+std::optional<float> ParseFloat(std::string_view word);
 
 std::u32string ToCodePoints(std::string_view utf8);
 std::string ToUtf8(std::u32string_view codePoints);

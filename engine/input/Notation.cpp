@@ -1,7 +1,8 @@
 #include "engine/input/Notation.h"
 
+#include "engine/core/Text.h"
+
 #include <algorithm>
-#include <charconv>
 #include <stdexcept>
 
 namespace engine {
@@ -26,12 +27,10 @@ bool ReadParameters(std::string_view& text, NotationTerm& term) {
         const std::string_view key = TakeUntil(text, "=");
         if (!Skip(text, '='))
             return false;
-        const std::string_view number = TakeUntil(text, ",)");
-        float value = 0.0f;
-        const auto [end, error] = std::from_chars(number.begin(), number.end(), value);
-        if (error != std::errc() || end != number.end())
+        const std::optional<float> value = ParseFloat(TakeUntil(text, ",)"));
+        if (!value)
             return false;
-        term.parameters.emplace_back(key, value);
+        term.parameters.emplace_back(key, *value);
     } while (Skip(text, ','));
     return Skip(text, ')');
 }

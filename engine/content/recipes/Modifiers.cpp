@@ -6,12 +6,6 @@ namespace engine {
 
 namespace {
 
-Vec3 Turned(Vec3 point, Vec3 degrees) {
-    const Vec3 angles = glm::radians(degrees);
-    return glm::angleAxis(angles.y, Vec3(0, 1, 0)) * glm::angleAxis(angles.x, Vec3(1, 0, 0)) *
-           glm::angleAxis(angles.z, Vec3(0, 0, 1)) * point;
-}
-
 // Beyond `rule.y` on the axis, x shrinks by `rule.x` a metre. The faces are cut there, so that they fold, not warp.
 void Narrow(Shape& shape, int axis, Vec2 rule) {
     const Shape unchanged = shape.CutOff([&](Vec3 corner) { return corner[axis] - rule.y; });
@@ -34,7 +28,7 @@ Shape Modifiers::Apply(Shape shape, float usualJitter, int seed) const {
     Bend(shape);
     Roughen(shape, seed);
     Shade(shape, m_Jitter < 0 ? usualJitter : m_Jitter, seed);
-    shape.Move([&](Vec3 corner) { return Turned(corner * m_Scale, m_Turn) + m_At; });
+    shape.Move([&](Vec3 corner) { return FromEuler(m_Turn) * (corner * m_Scale) + m_At; });
     if (m_Scale.x * m_Scale.y * m_Scale.z < 0)
         shape.TurnInsideOut();
     for (Face& face : shape.faces) {
@@ -90,7 +84,7 @@ Shape Modifiers::Repeat(Shape shape) const {
     };
     if (!m_Row.empty())
         addCopies(int(m_Row[0]), [&](Vec3 corner, float i) { return corner + i * Vec3(m_Row[1], m_Row[2], m_Row[3]); });
-    addCopies(m_Ring, [&](Vec3 corner, float i) { return Turned(corner, {0, 360 * i / float(m_Ring), 0}); });
+    addCopies(m_Ring, [&](Vec3 corner, float i) { return FromEuler(0, 360 * i / float(m_Ring), 0) * corner; });
     if (m_Mirrored) {
         Shape image = shape;
         image.Move([](Vec3 corner) { return corner * Vec3(-1, 1, 1); });

@@ -1,28 +1,23 @@
 #include "engine/content/recipes/RecipeLine.h"
 
 #include "engine/core/Files.h"
+#include "engine/core/Text.h"
 
-#include <algorithm>
-#include <charconv>
 #include <cmath>
-#include <iterator>
-#include <sstream>
 
 namespace engine {
 
 std::vector<RecipeLine> RecipeLine::Split(std::string_view text, const std::string& fileName) {
     std::vector<RecipeLine> lines;
-    std::istringstream input{std::string(text)};
     int number = 0;
-    for (std::string raw; std::getline(input, raw);) {
+    for (const std::string_view raw : engine::Split(text, "\n")) {
         ++number;
-        std::istringstream content(raw.substr(0, raw.find("//")));
-        std::vector<std::string> words{std::istream_iterator<std::string>(content), {}};
+        const std::vector<std::string_view> words = SplitWords(raw.substr(0, raw.find("//")));
         if (words.empty())
             continue;
         if (words.front() != "|" || lines.empty())
             lines.emplace_back().m_Place = fileName + ":" + std::to_string(number);
-        std::ranges::move(words, std::back_inserter(lines.back().m_Words));
+        lines.back().m_Words.insert(lines.back().m_Words.end(), words.begin(), words.end());
     }
     return lines;
 }
@@ -52,20 +47,16 @@ std::vector<RecipeLine> RecipeLine::Rows() const {
 }
 
 float RecipeLine::ToNumber(std::string_view word) const {
-    float value = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    if (error != std::errc() || end != word.data() + word.size() || !std::isfinite(value))
+    const std::optional<float> value = ParseFloat(word);
+    if (!value || !std::isfinite(*value))
         Fail("\"" + std::string(word) + "\" is no number");
-    return value;
+    return *value;
 }
 
 std::vector<float> RecipeLine::ToNumbers(std::string_view commaList) const {
     std::vector<float> numbers;
-    for (size_t start = 0; start <= commaList.size();) {
-        const size_t end = std::min(commaList.find(',', start), commaList.size());
-        numbers.push_back(ToNumber(commaList.substr(start, end - start)));
-        start = end + 1;
-    }
+    for (const std::string_view word : engine::Split(commaList, ","))
+        numbers.push_back(ToNumber(word));
     return numbers;
 }
 

@@ -8,8 +8,8 @@ namespace engine::synth {
 namespace {
 
 std::vector<BeatEvent> CycleBeat(const Block& block, Tape& tape) {
-    const std::vector<float> strengths = ParseNumbers(block.Text("cyl"), ',');
-    std::vector<float> late = block.Has("late") ? ParseNumbers(block.Text("late"), ',') : std::vector<float>();
+    const std::vector<float> strengths = ToNumbers(block.Text("cyl"), ',');
+    std::vector<float> late = block.Has("late") ? ToNumbers(block.Text("late"), ',') : std::vector<float>();
     late.resize(strengths.size());
     if (strengths.empty())
         throw std::runtime_error("cyl= lists no strength");
@@ -45,8 +45,8 @@ std::vector<BeatEvent> RandomBeat(const Block& block, Tape& tape) {
 
 std::vector<BeatEvent> WrittenBeat(const Block& block) {
     std::vector<BeatEvent> events;
-    for (const std::string_view event : Split(block.Text("at"), ',')) {
-        std::vector<float> timeAndLevel = ParseNumbers(event, ':');
+    for (const std::string_view event : Pieces(block.Text("at"), ',')) {
+        std::vector<float> timeAndLevel = ToNumbers(event, ':');
         timeAndLevel.resize(2);
         events.push_back({std::max(0.0f, timeAndLevel[0]) * k_SampleRate, DecibelsToGain(timeAndLevel[1])});
     }

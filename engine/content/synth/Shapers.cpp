@@ -33,7 +33,7 @@ void Ring(const Block& block, Tape& tape, Signal& signal) {
         sample *= dry;
 
     for (const std::string& resonance : block.arguments) {
-        const std::vector<float> numbers = ParseNumbers(resonance, ':');
+        const std::vector<float> numbers = ToNumbers(resonance, ':');
         if (numbers.size() != 3 || numbers[1] <= 0)
             throw std::runtime_error("'" + resonance + "' is not hertz:quality:decibels");
         const Signal drift = tape.Drift(block.Number("rate", 3));
@@ -82,7 +82,7 @@ void Sway(const Block& block, Tape& tape, Signal& signal) {
 
 void Drive(const Block& block, Signal& signal) {
     const float rms = LoudestRms(signal, SecondsAt(signal.size()));
-    const float gain = rms > 0 ? ParseNumber(block.Argument(0)) / rms : 0;
+    const float gain = rms > 0 ? ToNumber(block.Argument(0)) / rms : 0;
     for (float& sample : signal)
         sample = std::tanh(gain * sample);
 }

@@ -1,9 +1,9 @@
 #include "engine/content/synth/SoundRecipe.h"
 
+#include "engine/core/Text.h"
+
 #include <algorithm>
-#include <charconv>
 #include <cmath>
-#include <sstream>
 #include <stdexcept>
 
 namespace engine::synth {
@@ -13,7 +13,7 @@ constexpr float k_LongestClipSeconds = 600;
 
 Block ParseBlock(std::string_view text) {
     Block block;
-    for (const std::string_view word : Split(text, ' ')) {
+    for (const std::string_view word : Pieces(text, ' ')) {
         const size_t equals = word.find('=');
         if (block.kind.empty())
             block.kind = word;
@@ -40,11 +40,11 @@ SoundRecipe ParseHeading(const Block& heading, int line) {
 // "+ DB SOURCE | BLOCK | BLOCK"
 Stage ParseLayer(std::string_view text) {
     Stage layer;
-    for (const std::string_view block : Split(text, '|'))
+    for (const std::string_view block : Pieces(text, '|'))
         layer.blocks.push_back(ParseBlock(block));
 
     Block& source = layer.blocks.front();
-    layer.decibels = ParseNumber(source.Argument(0));
+    layer.decibels = ToNumber(source.Argument(0));
     source.kind = source.Argument(1);
     source.arguments.clear();
     return layer;
@@ -69,8 +69,8 @@ void ParseLine(std::string_view text, int line, std::vector<SoundRecipe>& recipe
 } // namespace
 
 Track::Track(std::string_view text) {
-    for (const std::string_view point : Split(text, ',')) {
-        const std::vector<float> numbers = ParseNumbers(point, ':');
+    for (const std::string_view point : Pieces(text, ',')) {
+        const std::vector<float> numbers = ToNumbers(point, ':');
         if (numbers.empty() || numbers.size() > 2)
             throw std::runtime_error("'" + std::string(point) + "' is neither a value nor time:value");
         m_Points.push_back({numbers.size() == 2 ? numbers.front() : 0.0f, numbers.back()});
@@ -102,7 +102,7 @@ const std::string& Block::Text(const std::string& key) const {
 }
 
 float Block::Number(const std::string& key) const {
-    return ParseNumber(Text(key));
+    return ToNumber(Text(key));
 }
 
 float Block::Number(const std::string& key, float fallback) const {
@@ -111,11 +111,11 @@ float Block::Number(const std::string& key, float fallback) const {
 
 std::vector<SoundRecipe> ParseSoundRecipes(std::string_view text) {
     std::vector<SoundRecipe> recipes;
-    std::istringstream lines{std::string(text)};
-    std::string line;
-    for (int number = 1; std::getline(lines, line); ++number) {
+    int number = 0;
+    for (const std::string_view line : Split(text, "\n")) {
+        ++number;
         try {
-            ParseLine(std::string_view(line).substr(0, line.find('#')), number, recipes);
+            ParseLine(line.substr(0, line.find('#')), number, recipes);
         } catch (const std::runtime_error& error) {
             throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
         }
@@ -123,30 +123,23 @@ std::vector<SoundRecipe> ParseSoundRecipes(std::string_view text) {
     return recipes;
 }
 
-float ParseNumber(std::string_view text) {
-    float value = 0;
-    const char* const end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, value);
-    if (error != std::errc() || stop != end || !std::isfinite(value))
+float ToNumber(std::string_view text) {
+    const std::optional<float> value = ParseFloat(text);
+    if (!value || !std::isfinite(*value))
         throw std::runtime_error("'" + std::string(text) + "' is no number");
-    return value;
+    return *value;
 }
 
-std::vector<float> ParseNumbers(std::string_view text, char separator) {
+std::vector<float> ToNumbers(std::string_view text, char separator) {
     std::vector<float> numbers;
-    for (const std::string_view piece : Split(text, separator))
-        numbers.push_back(ParseNumber(piece));
+    for (const std::string_view piece : Pieces(text, separator))
+        numbers.push_back(ToNumber(piece));
     return numbers;
 }
 
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> pieces;
-    for (size_t begin = 0; begin < text.size();) {
-        const size_t end = std::min(text.find(separator, begin), text.size());
-        if (end > begin)
-            pieces.push_back(text.substr(begin, end - begin));
-        begin = end + 1;
-    }
+std::vector<std::string_view> Pieces(std::string_view text, char separator) {
+    std::vector<std::string_view> pieces = Split(text, {&separator, 1});
+    std::erase(pieces, "");
     return pieces;
 }
 

@@ -55,10 +55,10 @@ struct SoundRecipe {
 
 // All of these throw std::runtime_error at a mistake.
 std::vector<SoundRecipe> ParseSoundRecipes(std::string_view text);
-float ParseNumber(std::string_view text);
-std::vector<float> ParseNumbers(std::string_view text, char separator);
+float ToNumber(std::string_view text);
+std::vector<float> ToNumbers(std::string_view text, char separator);
 
 // The pieces between separators that are not empty.
-std::vector<std::string_view> Split(std::string_view text, char separator);
+std::vector<std::string_view> Pieces(std::string_view text, char separator);
 
 } // namespace engine::synth

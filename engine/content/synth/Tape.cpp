@@ -1,5 +1,7 @@
 #include "engine/content/synth/Tape.h"
 
+#include "engine/maths/Maths.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -31,7 +33,7 @@ Signal Tape::Drift(float rate) {
     for (size_t i = 0; i < m_Length; ++i) {
         const size_t knot = i * knots.size() / m_Length;
         const float t = static_cast<float>(i * knots.size() % m_Length) / static_cast<float>(m_Length);
-        drift[i] = std::lerp(knots[knot], knots[(knot + 1) % knots.size()], t * t * (3 - 2 * t));
+        drift[i] = std::lerp(knots[knot], knots[(knot + 1) % knots.size()], SmoothStep(t));
     }
     return drift;
 }
