@@ -19,7 +19,7 @@ DESCRIBE(LoosePackages) {
 namespace {
 
 Ref<CargoAreaMarker> Bed() {
-    return PlayerCar::ActiveInstance()->Setup()->CargoArea();
+    return PlayerCar::ActiveSetup()->CargoArea();
 }
 
 CONSOLE_COMMAND("LoosePackages", "COUNT", "Stacks so many loose boxes on the bed, in place of those before.") {

@@ -43,14 +43,8 @@ ProgressionLogic& Story() {
     return *ContentManager::ProgressionLogic();
 }
 
-// None on the title: parts and pay are then skipped.
-Ref<PlayerSetup> Loadout() {
-    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    return truck ? truck->Setup() : nullptr;
-}
-
 void UnlockCarParts(const std::vector<std::string>& parts) {
-    if (const Ref<PlayerSetup> loadout = Loadout())
+    if (const Ref<PlayerSetup> loadout = PlayerCar::ActiveSetup()) // none on the title
         for (const std::string& part : parts)
             loadout->UnlockCarPart(part, false);
 }
@@ -225,8 +219,8 @@ void StoryWalker::TakeStep(const MissionStepPOI& offer) {
     if (keeper.IsProgressionComplete() && offer.Mission->AlwaysRepeatable)
         Story().RestartCompletedMission(offer.Mission);
     Story().OnMissionPOIPassed(offer);
-    if (keeper.IsProgressionComplete() && Loadout())
-        Loadout()->GainMoney(offer.Mission->MissionReward);
+    if (const Ref<PlayerSetup> loadout = PlayerCar::ActiveSetup(); loadout && keeper.IsProgressionComplete())
+        loadout->GainMoney(offer.Mission->MissionReward);
 }
 
 void StoryWalker::HandOut(const DialogConfig& dialog) {

@@ -28,6 +28,10 @@ class PlayerCar final : public Component {
     DESCRIBED(PlayerCar)
 
     static Ref<PlayerCar> ActiveInstance() { return s_ActiveInstance; } // never an enemy
+    static Ref<VehicleController> ActiveVehicle() {
+        return s_ActiveInstance ? s_ActiveInstance->m_VehicleController : nullptr;
+    }
+    static Ref<PlayerSetup> ActiveSetup() { return s_ActiveInstance ? s_ActiveInstance->m_PlayerSetup : nullptr; }
 
     Ref<VehicleController> GetVehicleController() const { return m_VehicleController; }
     Ref<PlayerSetup> Setup() const { return m_PlayerSetup; }

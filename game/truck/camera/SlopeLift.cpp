@@ -13,10 +13,10 @@ namespace game {
 namespace {
 
 SlopeProbe::Wheels WheelsOfPlayer() {
-    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    if (!truck || !truck->GetVehicleController())
+    const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle();
+    if (!vehicle)
         return {};
-    return truck->GetVehicleController()->powertrain->wheels;
+    return vehicle->powertrain->wheels;
 }
 
 } // namespace

@@ -75,19 +75,14 @@ Ref<RigidBody> BaseSkill::CarRigidbody() {
     return car ? car->CarRigidbody : nullptr;
 }
 
-Ref<PlayerSetup> BaseSkill::CarSetup() {
-    const Ref<PlayerCar> car = PlayerCar::ActiveInstance();
-    return car ? car->Setup() : nullptr;
-}
-
 SoundManager* BaseSkill::CarSounds() {
-    const Ref<PlayerCar> car = PlayerCar::ActiveInstance();
-    return car && car->GetVehicleController() ? car->GetVehicleController()->soundManager.get() : nullptr;
+    const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle();
+    return vehicle ? vehicle->soundManager.get() : nullptr;
 }
 
 bool BaseSkill::SpeaksForThePlayer() const {
     return !PlayerCar::ActiveInstance() ||
-           CarSetup() == GetObject().FindInParents<PlayerSetup>(Search::IncludeInactive);
+           PlayerCar::ActiveSetup() == GetObject().FindInParents<PlayerSetup>(Search::IncludeInactive);
 }
 
 } // namespace game

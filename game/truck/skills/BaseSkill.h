@@ -40,7 +40,6 @@ protected:
 
     // Of the player's truck; none without one.
     static Ref<RigidBody> CarRigidbody();
-    static Ref<PlayerSetup> CarSetup();
     static SoundManager* CarSounds();
 
     void InvokeOnSkillUsed();

@@ -40,7 +40,7 @@ bool BoostSkill::SkillUsed(Ref<SkillSetting> skillSetting) {
         return false;
     if (m_StickyCargo)
         m_StickyCargo->AddStickyCargoForExternalSkill(m_StickyCargoDuration);
-    Push(PowerWith(*skillSetting, CarSetup()->Configuration.Engine));
+    Push(PowerWith(*skillSetting, PlayerCar::ActiveSetup()->Configuration.Engine));
     CarSounds()->nitroComponent.PlayNitro();
     if (const Ref<CameraZoom> camera = CameraZoom::ActiveInstance())
         camera->NotifyNitroUsed(skillSetting->EffectDuration);
@@ -49,7 +49,7 @@ bool BoostSkill::SkillUsed(Ref<SkillSetting> skillSetting) {
 
 void BoostSkill::Push(float power) const {
     RigidBody& body = *CarRigidbody();
-    const float steerAngle = PlayerCar::ActiveInstance()->GetVehicleController()->steering->angle;
+    const float steerAngle = PlayerCar::ActiveVehicle()->steering->angle;
     const Vec3 axis = body.Rotation() * AngleAxis(steerAngle, k_Up) * k_Forward;
     if (const float along = Dot(body.Velocity(), axis); along < 0)
         body.SetVelocity(body.Velocity() - axis * along);

@@ -53,11 +53,6 @@ constexpr float MudSubmergeAchievementDepth = 0.05f; // m
 // Depths of the wheels, in metres.
 constexpr float k_BodyUnder = 0.3f, k_AllUnder = 1.2f;
 
-Ref<VehicleController> PlayerVehicle() {
-    const Ref<PlayerCar> car = PlayerCar::ActiveInstance();
-    return car ? car->GetVehicleController() : nullptr;
-}
-
 void SetShowerWet(const PlayerCar& car, bool isWet) {
     for (const Ref<ParticleSystem>& particles : car.ShowerParticles())
         if (const Ref<ParticleFxController> emitter = particles ? particles->Get<ParticleFxController>() : nullptr)
@@ -145,7 +140,7 @@ void DrowningController::SetHeightScale(float scale) {
 
 // Of the lowest point of any tyre; below 0 above the liquid.
 std::optional<float> DrowningController::LowestWheelDepth() const {
-    const Ref<VehicleController> vehicle = PlayerVehicle();
+    const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle();
     if (!vehicle || vehicle->powertrain->wheels.empty())
         return std::nullopt;
     float lowest = k_Infinity;
@@ -218,7 +213,7 @@ void DrowningController::ActivateWheelModifier() {
 }
 
 void DrowningController::OnWheelBelowSurface(Object& wheel, float metersBelow) {
-    const Ref<VehicleController> vehicle = PlayerVehicle();
+    const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle();
     if (!vehicle)
         return;
     SoundManager& sounds = *vehicle->soundManager;

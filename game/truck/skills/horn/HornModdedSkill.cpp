@@ -60,7 +60,8 @@ void HornModdedSkill::ForgetPress() {
 }
 
 void HornModdedSkill::OnSkillInputDetected(SkillSlot slot, bool isPressed) {
-    const Ref<SkillSetting> part = CarSetup() ? CarSetup()->Configuration.GetSkill(slot) : nullptr;
+    const Ref<SkillSetting> part =
+        PlayerCar::ActiveSetup() ? PlayerCar::ActiveSetup()->Configuration.GetSkill(slot) : nullptr;
     if (part && part->GrantedSkill == SkillType::HornModded)
         m_SkillSlotPressed = isPressed;
 }

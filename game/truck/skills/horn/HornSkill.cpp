@@ -1,6 +1,7 @@
 #include "game/truck/skills/horn/HornSkill.h"
 
 #include "game/input/InputManagement.h"
+#include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/vehicle/sound/skills/HornComponent.h"
 
@@ -28,7 +29,7 @@ void HornSkill::OnFrame() {
         else
             InvokeOnSkillEffectFinished();
     }
-    if (HornComponent* horn = Horn(); horn && CarSetup()->Configuration.SkillsSetup.Horn)
+    if (HornComponent* horn = Horn(); horn && PlayerCar::ActiveSetup()->Configuration.SkillsSetup.Horn)
         Sound(*horn);
     else
         isHoldingInput = false;

@@ -1,6 +1,7 @@
 #include "game/truck/skills/horn/HornSkillBase.h"
 
 #include "game/progression/achievements/AchievementManager.h"
+#include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/vehicle/sound/SoundManager.h"
 
@@ -18,7 +19,7 @@ HornComponent* HornSkillBase::Horn() {
 }
 
 bool HornSkillBase::IsModdedHornFitted() {
-    const Ref<PlayerSetup> setup = CarSetup();
+    const Ref<PlayerSetup> setup = PlayerCar::ActiveSetup();
     return setup && setup->Configuration.SkillsSetup.SkillExists(SkillType::HornModded);
 }
 

@@ -1,6 +1,6 @@
 #include "game/truck/skills/signals/RadioSkill.h"
 
-#include "engine/core/Random.h"
+#include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
 #include "game/truck/skills/signals/RadioEmissionType.h"
 #include "game/truck/skills/signals/RadioEmitter.h"
@@ -29,7 +29,7 @@ bool RadioSkill::SkillUsed(Ref<SkillSetting> skillSetting) {
 void RadioSkill::PlayBeep(const RadioEmissionType& emission) const {
     const auto& clips = emission.AudioBeep.Clips;
     if (RadioIsWorking() && m_RadioSource && !clips.empty())
-        m_RadioSource->PlayOnce(clips[size_t(Random::Range(0, int(clips.size())))], emission.AudioBeep.Volume);
+        m_RadioSource->PlayOnce(PickRandom(clips), emission.AudioBeep.Volume);
 }
 
 } // namespace game
