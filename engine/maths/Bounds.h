@@ -9,11 +9,11 @@ struct Bounds {
     Vec3 min{k_Infinity};
     Vec3 max{-k_Infinity};
 
-    static Bounds Around(const Vec3& centre, const Vec3& size) { return {centre - size / 2.0f, centre + size / 2.0f}; }
+    static Bounds Around(const Vec3& center, const Vec3& size) { return {center - size / 2.0f, center + size / 2.0f}; }
     static Bounds At(const Vec3& point) { return {point, point}; }
 
     bool IsEmpty() const { return min.x > max.x; }
-    Vec3 Centre() const { return IsEmpty() ? Vec3(0) : (min + max) / 2.0f; }
+    Vec3 Center() const { return IsEmpty() ? Vec3(0) : (min + max) / 2.0f; }
     Vec3 Size() const { return IsEmpty() ? Vec3(0) : max - min; }
 
     void Include(const Vec3& point) { Include(Bounds{point, point}); }
@@ -36,7 +36,7 @@ struct Bounds {
         if (IsEmpty())
             return {};
         const Mat3 reach(glm::abs(Vec3(matrix[0])), glm::abs(Vec3(matrix[1])), glm::abs(Vec3(matrix[2])));
-        return Around(Vec3(matrix * Vec4(Centre(), 1)), reach * Size());
+        return Around(Vec3(matrix * Vec4(Center(), 1)), reach * Size());
     }
 };
 

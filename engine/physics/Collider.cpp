@@ -23,8 +23,8 @@ struct Placement {
 };
 
 // From local poses alone, so that neither interpolation nor distance from the origin gets into it.
-Placement PlacementOn(const Object* base, const Object& object, const Vec3& centre) {
-    Placement placement{{centre}};
+Placement PlacementOn(const Object* base, const Object& object, const Vec3& center) {
+    Placement placement{{center}};
     for (const Object* link = &object; link && link != base; link = link->Parent().Get()) {
         placement.pose.position *= link->LocalScale();
         placement.pose = physics::Pose{link->LocalPosition(), link->LocalRotation()} * placement.pose;

@@ -79,22 +79,22 @@ std::span<CastHit> PhysicsQuery::RayAll(const Vec3& origin, const Vec3& directio
     return buffer.first(count);
 }
 
-PhysicsQuery::Hit PhysicsQuery::Sphere(const Vec3& centre, float radius, const Vec3& direction, float distance,
+PhysicsQuery::Hit PhysicsQuery::Sphere(const Vec3& center, float radius, const Vec3& direction, float distance,
                                        const QueryFilter& filter) {
     Hit hit;
-    SphereSweep sweep = SweepOf(centre, radius, direction, distance);
+    SphereSweep sweep = SweepOf(center, radius, direction, distance);
     ForEachAlong(sweep, filter, [&](const Fixture& fixture) {
         const PlacedShape placed = fixture.Placed();
-        if (!(placed.shape.Convex() && placed.Touches(centre, radius)) && placed.Meet(sweep))
+        if (!(placed.shape.Convex() && placed.Touches(center, radius)) && placed.Meet(sweep))
             hit = {fixture.collider, sweep.Point(), sweep.normal, sweep.distance};
     });
     return hit;
 }
 
-PhysicsQuery::Hit PhysicsQuery::Box(const Vec3& centre, const Vec3& halfSize, const Quat& rotation,
+PhysicsQuery::Hit PhysicsQuery::Box(const Vec3& center, const Vec3& halfSize, const Quat& rotation,
                                     const Vec3& direction, float distance, const QueryFilter& filter) {
     const BoxShape box(halfSize);
-    return Cast({box, {centre, rotation}}, direction, distance, filter);
+    return Cast({box, {center, rotation}}, direction, distance, filter);
 }
 
 PhysicsQuery::Hit PhysicsQuery::Capsule(const Vec3& one, const Vec3& other, float radius, const Vec3& direction,
@@ -105,12 +105,12 @@ PhysicsQuery::Hit PhysicsQuery::Capsule(const Vec3& one, const Vec3& other, floa
     return Cast({capsule, {(one + other) / 2.0f, FromToRotation(k_Up, other - one)}}, direction, distance, filter);
 }
 
-std::span<Ref<Collider>> PhysicsQuery::OverlapSphere(const Vec3& centre, float radius, std::span<Ref<Collider>> buffer,
+std::span<Ref<Collider>> PhysicsQuery::OverlapSphere(const Vec3& center, float radius, std::span<Ref<Collider>> buffer,
                                                      const QueryFilter& filter) {
     size_t count = 0;
-    const Bounds extent = Bounds::At(centre).Grown(radius);
+    const Bounds extent = Bounds::At(center).Grown(radius);
     SceneLink::Get().Synced().Broad().ForEachFixture(BroadPhase::Overlapping(extent), [&](const Fixture& fixture) {
-        if (count < buffer.size() && Passes(fixture, filter) && fixture.Placed().Touches(centre, radius))
+        if (count < buffer.size() && Passes(fixture, filter) && fixture.Placed().Touches(center, radius))
             buffer[count++] = fixture.collider;
     });
     return buffer.first(count);

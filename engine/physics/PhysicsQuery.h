@@ -34,16 +34,16 @@ public:
     // One hit for each collider, the nearest first, as many as the buffer holds. Returns the part that was filled.
     static std::span<CastHit> RayAll(const Vec3& origin, const Vec3& direction, float distance,
                                      std::span<CastHit> buffer, const QueryFilter& filter = {});
-    static Hit Sphere(const Vec3& centre, float radius, const Vec3& direction, float distance,
+    static Hit Sphere(const Vec3& center, float radius, const Vec3& direction, float distance,
                       const QueryFilter& filter = {});
-    static Hit Box(const Vec3& centre, const Vec3& halfSize, const Quat& rotation, const Vec3& direction,
+    static Hit Box(const Vec3& center, const Vec3& halfSize, const Quat& rotation, const Vec3& direction,
                    float distance, const QueryFilter& filter = {});
     // Between the centres of its two caps.
     static Hit Capsule(const Vec3& one, const Vec3& other, float radius, const Vec3& direction, float distance,
                        const QueryFilter& filter = {});
 
     // As many as the buffer holds. Returns the part that was filled.
-    static std::span<Ref<Collider>> OverlapSphere(const Vec3& centre, float radius, std::span<Ref<Collider>> buffer,
+    static std::span<Ref<Collider>> OverlapSphere(const Vec3& center, float radius, std::span<Ref<Collider>> buffer,
                                                   const QueryFilter& filter = {});
     // Whatever their layers, and also when they are triggers or switched off.
     static bool Overlap(const Collider& one, const Collider& other);

@@ -109,7 +109,7 @@ void RigidBody::SetAngularVelocity(const Vec3& velocity) {
 
 Vec3 RigidBody::PointVelocity(const Vec3& point) const {
     const physics::Body& body = Simulated();
-    return body.velocity + Cross(body.angularVelocity, point - body.Centre());
+    return body.velocity + Cross(body.angularVelocity, point - body.Center());
 }
 
 void RigidBody::AddForce(const Vec3& force, ForceKind kind) {
@@ -121,7 +121,7 @@ void RigidBody::AddForce(const Vec3& force, ForceKind kind) {
 
 void RigidBody::AddForceAtPoint(const Vec3& force, const Vec3& point, ForceKind kind) {
     AddForce(force, kind);
-    AddTorque(Cross(point - Simulated().Centre(), IgnoresMass(kind) ? force * m_Mass : force),
+    AddTorque(Cross(point - Simulated().Center(), IgnoresMass(kind) ? force * m_Mass : force),
               IsSudden(kind) ? ForceKind::Impulse : ForceKind::Force);
 }
 
@@ -144,15 +144,15 @@ void RigidBody::SetMass(float mass) {
 }
 
 Vec3 RigidBody::CenterOfMass() const {
-    return Simulated().Frame().centre;
+    return Simulated().Frame().center;
 }
 
-void RigidBody::SetCenterOfMass(const Vec3& centre) {
-    m_MassIsStale |= std::exchange(m_CenterOfMass, centre) != centre;
+void RigidBody::SetCenterOfMass(const Vec3& center) {
+    m_MassIsStale |= std::exchange(m_CenterOfMass, center) != center;
 }
 
 Vec3 RigidBody::WorldCenterOfMass() const {
-    return Simulated().Centre();
+    return Simulated().Center();
 }
 
 Vec3 RigidBody::InertiaTensor() const {
@@ -192,7 +192,7 @@ void RigidBody::UpdateMassFrame() const {
         return;
     m_MassIsStale = false;
     physics::MassFrame frame = m_CenterOfMass && m_InertiaTensor ? physics::MassFrame{} : m_Body->FrameOfFixtures();
-    frame.centre = m_CenterOfMass.value_or(frame.centre);
+    frame.center = m_CenterOfMass.value_or(frame.center);
     if (m_InertiaTensor) {
         frame.moments = *m_InertiaTensor;
         frame.rotation = m_InertiaRotation;

@@ -65,7 +65,7 @@ public:
     void SetMass(float mass);
     // These follow from the mass and the solid colliders until they are written.
     Vec3 CenterOfMass() const; // metres from the object, along its axes
-    void SetCenterOfMass(const Vec3& centre);
+    void SetCenterOfMass(const Vec3& center);
     Vec3 WorldCenterOfMass() const;
     Vec3 InertiaTensor() const;   // the principal moments, kg m²
     Quat InertiaRotation() const; // of the principal axes against the object's

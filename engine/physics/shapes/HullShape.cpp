@@ -66,21 +66,21 @@ Vec3 HullShape::ClosestPoint(const Vec3& point) const {
 
 // The sum over the tetrahedra between each face and one point.
 MassSpread HullShape::Spread() const {
-    const Vec3 apex = m_Extent.Centre();
+    const Vec3 apex = m_Extent.Center();
     MassSpread spread;
     for (const Triangle& face : m_Faces) {
         const Vec3 a = face.a - apex, b = face.b - apex, c = face.c - apex, sum = a + b + c;
         const float volume = Dot(a, Cross(b, c)) / 6.0f;
         spread.volume += volume;
-        spread.centre += sum * (volume / 4.0f);
+        spread.center += sum * (volume / 4.0f);
         for (const Vec3& v : {a, b, c, sum})
             spread.covariance += glm::outerProduct(v, v) * (volume / 20.0f);
     }
     if (spread.volume < 1e-9f)
         return {};
-    spread.centre /= spread.volume;
-    spread.covariance -= glm::outerProduct(spread.centre, spread.centre) * spread.volume;
-    spread.centre += apex;
+    spread.center /= spread.volume;
+    spread.covariance -= glm::outerProduct(spread.center, spread.center) * spread.volume;
+    spread.center += apex;
     return spread;
 }
 

@@ -50,9 +50,9 @@ Vec3 MeshShape::ClosestPoint(const Vec3& point) const {
     return closest;
 }
 
-bool MeshShape::Touches(const Vec3& centre, float radius) const {
-    return m_Grid.AnyIn(Bounds::At(centre).Grown(radius),
-                        [&](const Triangle& triangle) { return triangle.Touches(centre, radius); });
+bool MeshShape::Touches(const Vec3& center, float radius) const {
+    return m_Grid.AnyIn(Bounds::At(center).Grown(radius),
+                        [&](const Triangle& triangle) { return triangle.Touches(center, radius); });
 }
 
 } // namespace engine::physics

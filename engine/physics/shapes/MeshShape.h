@@ -12,7 +12,7 @@ public:
 
     bool Meet(SphereSweep& sweep) const override;
     Vec3 ClosestPoint(const Vec3& point) const override;
-    bool Touches(const Vec3& centre, float radius) const override;
+    bool Touches(const Vec3& center, float radius) const override;
 
 private:
     bool MeetIn(const Bounds& box, SphereSweep& sweep) const;

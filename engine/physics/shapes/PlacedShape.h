@@ -19,7 +19,7 @@ struct PlacedShape {
     Bounds Extent() const { return pose.ToWorld(shape.Extent()); }
 
     bool Meet(SphereSweep& sweep) const;
-    bool Touches(const Vec3& centre, float radius) const { return shape.Touches(pose.ToLocal(centre), radius); }
+    bool Touches(const Vec3& center, float radius) const { return shape.Touches(pose.ToLocal(center), radius); }
     bool Touches(const PlacedShape& other) const;
     // The deepest overlap, if there is any.
     std::optional<Separation> Penetration(const PlacedShape& other) const;

@@ -12,7 +12,7 @@ class TriangleGrid;
 // How a solid of density 1 is spread out.
 struct MassSpread {
     float volume = 0.0f;
-    Vec3 centre{0.0f};
+    Vec3 center{0.0f};
     Mat3 covariance{0.0f}; // the integral of r r^T, with r from the centre
 
     static MassSpread OfBox(const Bounds& box);
@@ -35,7 +35,7 @@ public:
     virtual bool Meet(SphereSweep& sweep) const = 0;
     // A point inside a convex shape is its own closest.
     virtual Vec3 ClosestPoint(const Vec3& point) const = 0;
-    virtual bool Touches(const Vec3& centre, float radius) const;
+    virtual bool Touches(const Vec3& center, float radius) const;
     virtual MassSpread Spread() const;
 
 protected:

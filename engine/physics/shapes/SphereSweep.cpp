@@ -69,12 +69,12 @@ bool SphereSweep::MeetEdge(const Vec3& a, const Vec3& b, float reach) {
     const float way = (Dot(Cross(a, edge), across) - std::sqrt(room * edgeSquared)) / acrossSquared;
     if (way < 0.0f || way >= distance)
         return false;
-    const Vec3 centre = direction * way - a;
-    const float along = Dot(centre, edge) / edgeSquared;
+    const Vec3 center = direction * way - a;
+    const float along = Dot(center, edge) / edgeSquared;
     if (along < 0.0f || along > 1.0f)
         return false;
     distance = way;
-    normal = glm::normalize(centre - edge * along);
+    normal = glm::normalize(center - edge * along);
     return true;
 }
 

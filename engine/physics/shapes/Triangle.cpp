@@ -35,10 +35,10 @@ Vec3 Triangle::ClosestPoint(const Vec3& point) const {
     return closest;
 }
 
-bool Triangle::Touches(const Vec3& centre, float radius) const {
-    if (std::abs(Dot(normal, centre - a)) > radius)
+bool Triangle::Touches(const Vec3& center, float radius) const {
+    if (std::abs(Dot(normal, center - a)) > radius)
         return false;
-    const Vec3 gap = centre - ClosestPoint(centre);
+    const Vec3 gap = center - ClosestPoint(center);
     return Dot(gap, gap) <= radius * radius;
 }
 

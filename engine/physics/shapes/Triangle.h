@@ -26,7 +26,7 @@ struct Triangle {
                Dot(normal, Cross(toC, toA)) >= k_Slack;
     }
     Vec3 ClosestPoint(const Vec3& point) const;
-    bool Touches(const Vec3& centre, float radius) const;
+    bool Touches(const Vec3& center, float radius) const;
 };
 
 } // namespace engine::physics

@@ -43,7 +43,7 @@ void Body::Teleport(const Pose& origin) {
 
 void Body::Put(const Pose& origin) {
     m_Origin = origin;
-    m_Centre = origin.ToWorld(m_Frame.centre);
+    m_Center = origin.ToWorld(m_Frame.center);
     m_TargetPosition.reset();
     m_TargetRotation.reset();
     PlaceFixtures();
@@ -51,8 +51,8 @@ void Body::Put(const Pose& origin) {
 }
 
 void Body::SetFrame(const MassFrame& frame) {
-    if (frame.centre != m_Frame.centre)
-        m_Centre = m_Origin.ToWorld(frame.centre);
+    if (frame.center != m_Frame.center)
+        m_Center = m_Origin.ToWorld(frame.center);
     m_Frame = frame;
 }
 
@@ -62,22 +62,22 @@ MassFrame Body::FrameOfFixtures() const {
         if (!fixture->isEnabled || fixture->isTrigger)
             continue;
         const MassSpread part = fixture->shape->Spread();
-        const Vec3 centre = fixture->local.ToWorld(part.centre);
+        const Vec3 center = fixture->local.ToWorld(part.center);
         const Mat3 axes = glm::mat3_cast(fixture->local.rotation);
         total.volume += part.volume;
-        total.centre += centre * part.volume;
+        total.center += center * part.volume;
         total.covariance +=
-            axes * part.covariance * glm::transpose(axes) + glm::outerProduct(centre, centre) * part.volume;
+            axes * part.covariance * glm::transpose(axes) + glm::outerProduct(center, center) * part.volume;
     }
     if (total.volume < 1e-9f)
         return {.moments = Vec3(settings.mass / 6.0f)}; // a cube of one metre
 
-    total.centre /= total.volume;
-    const Mat3 c = total.covariance / total.volume - glm::outerProduct(total.centre, total.centre);
+    total.center /= total.volume;
+    const Mat3 c = total.covariance / total.volume - glm::outerProduct(total.center, total.center);
     btMatrix3x3 spread(c[0][0], c[1][0], c[2][0], c[0][1], c[1][1], c[2][1], c[0][2], c[1][2], c[2][2]), axes;
     spread.diagonalize(axes, 1e-5f, 20);
     const Vec3 along(spread[0][0], spread[1][1], spread[2][2]);
-    return {total.centre, (along.x + along.y + along.z - along) * settings.mass, FromBullet(axes)};
+    return {total.center, (along.x + along.y + along.z - along) * settings.mass, FromBullet(axes)};
 }
 
 Vec3 Body::SpinFrom(const Vec3& angularImpulse) const {
@@ -115,7 +115,7 @@ void Body::BeginDriven(float seconds) {
     const Pose target{m_TargetPosition.value_or(m_Origin.position), m_TargetRotation.value_or(m_Origin.rotation)};
     m_TargetPosition = target.position;
     m_TargetRotation = target.rotation;
-    velocity = (target.ToWorld(m_Frame.centre) - m_Centre) / seconds;
+    velocity = (target.ToWorld(m_Frame.center) - m_Center) / seconds;
     angularVelocity = TurnBetween(m_Origin.rotation, target.rotation) / seconds;
     if (settings.isKinematic)
         velocityBeforeStep = velocity;
@@ -140,11 +140,11 @@ void Body::BeginFree(float seconds, const Vec3& gravity) {
 void Body::MeasureReach(float seconds) {
     m_Way = (velocity + m_Acceleration * seconds) * seconds;
     const float turn = Length(angularVelocity + m_AngularAcceleration * seconds) * seconds;
-    bounds = Bounds::At(m_Centre);
+    bounds = Bounds::At(m_Center);
     for (Fixture* fixture : fixtures) {
         if (!fixture->isEnabled)
             continue;
-        const Vec3 farthest = glm::max(fixture->bounds.max - m_Centre, m_Centre - fixture->bounds.min);
+        const Vec3 farthest = glm::max(fixture->bounds.max - m_Center, m_Center - fixture->bounds.min);
         fixture->slack = k_ReachMargin + turn * Length(farthest);
         fixture->reach = fixture->bounds.Swept(m_Way).Grown(fixture->slack);
         bounds.Include(fixture->reach);
@@ -170,10 +170,10 @@ void Body::AdvanceAlone(float seconds, int innerSteps) {
 }
 
 void Body::Shift(const Vec3& way, const Vec3& turn) {
-    m_Centre += way;
+    m_Center += way;
     if (const float angle = Length(turn); angle > 1e-9f)
         m_Origin.rotation = glm::normalize(glm::angleAxis(angle, turn / angle) * m_Origin.rotation);
-    m_Origin.position = m_Centre - m_Origin.rotation * m_Frame.centre;
+    m_Origin.position = m_Center - m_Origin.rotation * m_Frame.center;
 }
 
 void Body::EndStep(float seconds) {
@@ -193,7 +193,7 @@ void Body::EndStep(float seconds) {
 }
 
 void Body::PlaceFixtures() {
-    bounds = Bounds::At(m_Centre);
+    bounds = Bounds::At(m_Center);
     for (Fixture* fixture : fixtures) {
         if (!fixture->isEnabled)
             continue;
@@ -210,7 +210,7 @@ void Body::WriteTwin() {
     m_Twin->setAngularFactor(ToBullet(settings.angularFreedom));
     m_Twin->setLinearVelocity(ToBullet(velocity));
     m_Twin->setAngularVelocity(ToBullet(angularVelocity));
-    m_Twin->setWorldTransform(ToBullet(Pose{m_Centre, m_Origin.rotation * m_Frame.rotation}));
+    m_Twin->setWorldTransform(ToBullet(Pose{m_Center, m_Origin.rotation * m_Frame.rotation}));
     m_Twin->updateInertiaTensor();
 }
 
@@ -221,8 +221,8 @@ void Body::ReadTwin() {
     angularVelocity = FromBullet(m_Twin->getAngularVelocity());
     // The solver pushes bodies out of each other without giving them speed.
     const btTransform& pushed = m_Twin->getWorldTransform();
-    if (const Vec3 centre = FromBullet(pushed.getOrigin()); centre != m_Centre) {
-        m_Centre = centre;
+    if (const Vec3 center = FromBullet(pushed.getOrigin()); center != m_Center) {
+        m_Center = center;
         m_Origin.rotation = FromBullet(pushed.getBasis()) * glm::conjugate(m_Frame.rotation);
     }
 }

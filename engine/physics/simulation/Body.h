@@ -26,7 +26,7 @@ struct BodySettings {
 
 // Centre of mass and principal moments of inertia, in the body's space.
 struct MassFrame {
-    Vec3 centre{0.0f};
+    Vec3 center{0.0f};
     Vec3 moments{1.0f};
     Quat rotation{1.0f, 0.0f, 0.0f, 0.0f};
 };
@@ -39,7 +39,7 @@ public:
     // Where the body's object stands.
     const Pose& Origin() const { return m_Origin; }
     const Pose& OriginBeforeStep() const { return m_OriginBeforeStep; }
-    const Vec3& Centre() const { return m_Centre; }
+    const Vec3& Center() const { return m_Center; }
     void Teleport(const Pose& origin);
     void MoveTo(const Vec3& position) { m_TargetPosition = position; }
     void TurnTo(const Quat& rotation) { m_TargetRotation = rotation; }
@@ -107,7 +107,7 @@ private:
     void PlaceFixtures();
 
     Pose m_Origin, m_OriginBeforeStep;
-    Vec3 m_Centre{0.0f}; // leads the origin, so that rounding cannot make a body drift
+    Vec3 m_Center{0.0f}; // leads the origin, so that rounding cannot make a body drift
     MassFrame m_Frame;
     std::optional<Vec3> m_TargetPosition;
     std::optional<Quat> m_TargetRotation;

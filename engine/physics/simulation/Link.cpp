@@ -9,7 +9,7 @@ namespace engine::physics {
 namespace {
 
 btTransform OnTwin(const Body* body, const Pose& local) {
-    return ToBullet(body ? Pose{body->Frame().centre, body->Frame().rotation}.ToLocal(local) : local);
+    return ToBullet(body ? Pose{body->Frame().center, body->Frame().rotation}.ToLocal(local) : local);
 }
 
 } // namespace

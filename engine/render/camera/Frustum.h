@@ -19,9 +19,9 @@ public:
 
     // May also answer true for a box just outside a corner.
     bool Touches(const Bounds& box) const {
-        const Vec3 centre = box.Centre(), half = box.Size() / 2.0f;
+        const Vec3 center = box.Center(), half = box.Size() / 2.0f;
         return !box.IsEmpty() && std::ranges::all_of(m_Planes, [&](const Vec4& plane) {
-            return Dot(Vec3(plane), centre) + plane.w + Dot(glm::abs(Vec3(plane)), half) >= 0;
+            return Dot(Vec3(plane), center) + plane.w + Dot(glm::abs(Vec3(plane)), half) >= 0;
         });
     }
 

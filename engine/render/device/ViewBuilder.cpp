@@ -105,7 +105,7 @@ Draw ViewBuilder::Settle(const Drawable& drawable, int slot, const Mat4& toWorld
               .blended = tint.a < 1 || shading == Shading::Blended || shading == Shading::Halo,
               .mirrored = glm::determinant(Mat3(toWorld)) < 0,
               .order = material ? material->order : 0,
-              .distance = Distance(bounds.Centre(), m_Viewpoint.position),
+              .distance = Distance(bounds.Center(), m_Viewpoint.position),
               .values = std::uint32_t(m_DrawValues.size())};
 
     DrawValues& values = m_DrawValues.emplace_back();
@@ -117,7 +117,7 @@ Draw ViewBuilder::Settle(const Drawable& drawable, int slot, const Mat4& toWorld
         values.emission = properties.Get("_EmissionColor", k_Black).Linear();
     // A probe's own views show no reflections: they would read what they write.
     if (const float reflectivity = properties.Get("_Reflectivity", 0.0f); reflectivity > 0 && !m_View.target) {
-        draw.surroundings = ReflectionProbe::SurroundingsAt(bounds.Centre());
+        draw.surroundings = ReflectionProbe::SurroundingsAt(bounds.Center());
         values.reflectivity = draw.surroundings ? reflectivity : 0;
     }
     return draw;

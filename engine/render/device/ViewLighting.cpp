@@ -68,7 +68,7 @@ void FitSunMap(View& view, const Viewpoint& viewpoint, const Light& sun) {
     const Bounds box = ShadowedBox(viewpoint, quality.shadowDistance, worldToSun);
     const Vec2 extent = glm::ceil(Vec2(box.Size()) * 1.02f / k_SunMapGrain) * k_SunMapGrain;
     const Vec2 texel = extent / float(size);
-    const Vec2 low = glm::floor((Vec2(box.Centre()) - extent / 2.0f) / texel) * texel, high = low + extent;
+    const Vec2 low = glm::floor((Vec2(box.Center()) - extent / 2.0f) / texel) * texel, high = low + extent;
 
     view.sunMap.size = size;
     view.sunMap.worldToClip =

@@ -79,10 +79,10 @@ void InputSystemVehicleInputProvider::OnFrame() {
     const auto& controls = vehicleInputActions->VehicleControls;
     if (mouseInput) {
         const Vec2 share = Input::Pointer().position / Vec2(Screen::Width(), Screen::Height());
-        const Vec2 fromCentre = glm::clamp(2.0f * share - 1.0f, -1.0f, 1.0f);
-        _throttle = std::max(0.0f, fromCentre.y);
-        _brakes = std::max(0.0f, -fromCentre.y);
-        _steering = fromCentre.x;
+        const Vec2 fromCenter = glm::clamp(2.0f * share - 1.0f, -1.0f, 1.0f);
+        _throttle = std::max(0.0f, fromCenter.y);
+        _brakes = std::max(0.0f, -fromCenter.y);
+        _steering = fromCenter.x;
     } else {
         _throttle = controls.Throttle.Value();
         _brakes = controls.Brakes.Value();

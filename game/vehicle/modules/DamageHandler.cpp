@@ -127,12 +127,12 @@ int DamageHandler::Deform(Deformable& part, const VehicleCollision& hit) const {
     const float radius = Clamp(hit.decelerationMagnitude * deformationStrength / 2000, 0, deformationRadius);
     std::vector<MeshVertex>& vertices = part.dented->Edit().vertices;
     for (const ContactPoint& contact : hit.collision.Contacts()) {
-        const Vec3 centre = GetObject().PointToWorld(contact.point),
+        const Vec3 center = GetObject().PointToWorld(contact.point),
                    inwards = GetObject().DirectionToWorld(contact.normal);
         for (MeshVertex& vertex : vertices) {
             const Vec3 place = object.PointToWorld(vertex.position);
             const float away =
-                Distance(centre, place) * Random::Range(1 - deformationRandomness, 1 + deformationRandomness);
+                Distance(center, place) * Random::Range(1 - deformationRandomness, 1 + deformationRandomness);
             if (away < radius)
                 vertex.position = object.PointToLocal(place + inwards * (radius - away));
         }

@@ -35,7 +35,7 @@ bool CastAlongTread(const WheelSweep& sweep, WheelHit& hit) {
         WheelHit candidate;
         if (!Cast(sweep, sweep.origin + offset, radius, distance, candidate))
             continue;
-        if (const float height = CentreHeightOn(sweep.anchor.ToLocal(candidate.point), sweep.radius);
+        if (const float height = CenterHeightOn(sweep.anchor.ToLocal(candidate.point), sweep.radius);
             height > highest) {
             highest = height;
             hit = candidate;

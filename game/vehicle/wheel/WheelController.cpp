@@ -142,7 +142,7 @@ void WheelController::MoveSpring() {
     // The wheel rises at once, but drops only so fast.
     float height = wheel.localPosition.y - spring.maxLength * suspensionExtensionSpeedCoeff * _dt;
     if (_isGrounded)
-        height = std::max(height, CentreHeightOn(_hitLocalPoint, wheel.radius) + _bumps.height);
+        height = std::max(height, CenterHeightOn(_hitLocalPoint, wheel.radius) + _bumps.height);
     _bottomOutDepth = std::max(height, 0.0f);
 
     spring.MoveTo(-height, _dt);

@@ -29,7 +29,7 @@ struct WheelAnchor {
 };
 
 // How high the centre of a wheel lies when its rim rests on a point; both in the anchor's frame.
-inline float CentreHeightOn(const Vec3& localPoint, float radius) {
+inline float CenterHeightOn(const Vec3& localPoint, float radius) {
     return localPoint.y + std::sqrt(std::max(0.0f, Square(radius) - Square(localPoint.z)));
 }
 
