@@ -2,22 +2,15 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Window.h"
 #include "tests/support/OwnProcess.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/WindowedGame.h"
 
 #include <SDL2/SDL.h>
 
 namespace test {
 namespace {
 
-struct WindowedGame : TestGame {
-    WindowedGame() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        setenv("SDL_AUDIODRIVER", "dummy", 1);
-        setenv("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "1", 1);
-        options.headless = false;
-        Restart();
-        Frames();
-    }
+struct GameWithDevices : WindowedGame {
+    GameWithDevices() { Frames(); }
 
     void Send(SDL_Event event) {
         SDL_PushEvent(&event);
@@ -38,7 +31,7 @@ Vec2 Read(std::string_view path) {
 }
 
 void UseKeysMouseAndPad() {
-    WindowedGame game;
+    GameWithDevices game;
     game.Key(SDL_PRESSED, SDL_SCANCODE_W, SDLK_z);
     game.Key(SDL_PRESSED, SDL_SCANCODE_KP_0);
     for (const char* path : {"<Keyboard>/w", "<Keyboard>/#(Z)", "<Keyboard>/numpad0"})
@@ -73,7 +66,7 @@ void UseKeysMouseAndPad() {
 }
 
 void TypeIntoTheConsole() {
-    WindowedGame game;
+    GameWithDevices game;
     game.Tap(SDL_SCANCODE_GRAVE);
     ASSERT_TRUE(ConsoleWindow::IsVisible());
     game.Key(SDL_PRESSED, SDL_SCANCODE_W);

@@ -2,7 +2,7 @@
 
 #include "engine/platform/Screen.h"
 #include "tests/support/OwnProcess.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/WindowedGame.h"
 
 #include <SDL2/SDL.h>
 
@@ -25,15 +25,6 @@ void TapKey(SDL_Scancode key) {
         SDL_PushEvent(&event);
     }
 }
-
-struct WindowedGame : TestGame {
-    WindowedGame() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        setenv("SDL_AUDIODRIVER", "dummy", 1);
-        options.headless = false;
-        Restart();
-    }
-};
 
 void PlayInAWindow() {
     WindowedGame game;

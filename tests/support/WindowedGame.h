@@ -1,0 +1,20 @@
+// The game in a real window that needs no display. For tests that run in a process of their own.
+#pragma once
+
+#include "tests/support/TestGame.h"
+
+#include <cstdlib>
+
+namespace test {
+
+struct WindowedGame : TestGame {
+    WindowedGame() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        setenv("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "1", 1);
+        options.headless = false;
+        Restart();
+    }
+};
+
+} // namespace test
