@@ -50,13 +50,6 @@ int CommandLine::Integer(size_t index) const {
     throw CommandError("\"" + Text(index) + "\" is not a whole number");
 }
 
-bool CommandLine::Flag(size_t index) const {
-    const std::string& word = Text(index);
-    if (word != "1" && word != "true" && word != "0" && word != "false")
-        throw CommandError("\"" + word + "\" is neither true nor false");
-    return word == "1" || word == "true";
-}
-
 std::span<const std::string> CommandLine::From(size_t index) const {
     return std::span(m_Words).subspan(std::min(index, Count()) + 1);
 }

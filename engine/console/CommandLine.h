@@ -31,7 +31,6 @@ public:
     const std::string& Text(size_t index) const;
     float Number(size_t index) const;
     int Integer(size_t index) const;
-    bool Flag(size_t index) const; // 1, 0, true or false
     std::span<const std::string> From(size_t index) const;
     // The arguments from `first` up to, not including, `end`, with a blank between each two.
     std::string Joined(size_t first, size_t end = std::string::npos) const;
