@@ -36,6 +36,7 @@ DESCRIBE(FlipOverModule) {
     FIELD(timeout);
     FIELD(instantFlipOverVerticalOffset);
     FIELD(flipOverDuration);
+    FIELD(holdsPosition);
     STATE(flippedOver);
     OPERATION(FlipOverInstantly);
 }
@@ -106,7 +107,8 @@ Routine FlipOverModule::FlipOverGradually() {
     const float duration = flipOverDuration;
 
     body->SetLinearDamping(k_Damping);
-    body->SetConstraints(Freeze::PositionX | Freeze::PositionZ);
+    if (holdsPosition)
+        body->SetConstraints(Freeze::PositionX | Freeze::PositionZ);
     for (float time = 0; time <= duration && time < k_LongestTurn; time += Clock::StepLength()) {
         body->TurnTo(Slerp(from, to, duration > 0 ? time / duration : 1));
         co_await NextPhysicsStep{};

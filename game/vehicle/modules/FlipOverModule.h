@@ -26,6 +26,8 @@ class FlipOverModule final : public VehicleComponent {
     float timeout = 1;                       // s between two checks
     float instantFlipOverVerticalOffset = 1; // m
     float flipOverDuration = 5;              // s, when gradual
+    // While turned gradually. A wall beside it then cannot push it away, and it may be turned into the wall.
+    bool holdsPosition = true;
 
     bool flippedOver = false;
 
