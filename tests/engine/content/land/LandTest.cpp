@@ -4,6 +4,9 @@
 
 #include <gmock/gmock.h>
 
+#define GLM_ENABLE_EXPERIMENTAL
+#include <glm/gtx/intersect.hpp>
+
 using namespace engine;
 
 namespace {
@@ -21,6 +24,37 @@ bool GroundHides(const Land& land, Vec3 target, Vec3 cameraOffset) {
             return true;
     }
     return false;
+}
+
+bool ModelHides(const Planted& planted, Vec3 target, Vec3 cameraOffset) {
+    const Vec3 direction = Normalized(cameraOffset), toFoot = planted.instance.position - target;
+    if (Length(glm::cross(direction, toFoot)) > (planted.model->top + planted.model->radius) * planted.instance.scale)
+        return false;
+    return std::ranges::any_of(planted.model->drawn.faces, [&](const Face& face) {
+        const auto& [a, b, c] = face.corners;
+        Vec2 where;
+        float distance = 0;
+        return glm::intersectRayTriangle(target, direction, planted.ToWorld(a), planted.ToWorld(b), planted.ToWorld(c),
+                                         where, distance) &&
+               distance > 0;
+    });
+}
+
+// But for the thin posts that mark it, and the foot of a wall as seen from beyond its top.
+void ExpectCourseInView(const Land& land) {
+    const LandRecipe::Course& course = land.Recipe().course.value();
+    const auto isPost = [](const std::string& name) {
+        return name.starts_with("pennant") || name.starts_with("gantry");
+    };
+    for (float z = course.stretch.from; z < course.stretch.to; ++z)
+        for (const Vec3& camera : {k_CameraAhead, k_CameraBack}) {
+            const Vec3 truck = land.Form().Ground(course.plan.At(z), z) + k_Up;
+            const bool atWall = std::abs(course.profile.At(z + 2) - course.profile.At(z - 2)) > 2.5f;
+            EXPECT_TRUE(atWall || !GroundHides(land, truck, camera)) << "the course at z " << z;
+            for (const Planted& planted : land.Scatter())
+                if (!isPost(planted.model->name) && ModelHides(planted, truck, camera))
+                    ADD_FAILURE() << planted.model->name << " hides the course at z " << z;
+        }
 }
 
 void ExpectFreeView(const Land& land) {
@@ -67,6 +101,7 @@ TEST(Land, EveryRoadIsOpenAndInFreeView) {
         SCOPED_TRACE(recipe.cutouts.front().scene);
         const Land land(recipe, cookbook.Models(), recipe.cutouts.front().stretch);
         ExpectFreeView(land);
+        ExpectCourseInView(land);
         ExpectOpenRoad(land);
     }
 }
