@@ -1,6 +1,6 @@
 #include "engine/Application.h"
 #include "engine/console/Console.h"
-#include "engine/console/Drive.h"
+#include "engine/drive/Drive.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/ContentCheck.h"
 

@@ -1,7 +1,7 @@
 // The hub of music and volumes. The hub itself doesn't exist yet.
 #pragma once
 
-#include "game/audio/AudioClipsWithVolume.h"
+#include "game/foundation/kinds/AudioClipsWithVolume.h"
 
 namespace game {
 

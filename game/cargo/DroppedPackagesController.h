@@ -1,7 +1,7 @@
 // The packages that lie in the world. Packages have no bodies yet, so none ever does.
 #pragma once
 
-#include "game/cargo/PositionWithRotation.h"
+#include "game/foundation/kinds/PositionWithRotation.h"
 
 namespace game {
 

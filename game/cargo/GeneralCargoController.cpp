@@ -4,9 +4,9 @@
 #include "game/cargo/CargoController.h"
 #include "game/cargo/DroppedPackagesController.h"
 #include "game/cargo/PackagesDatabase.h"
-#include "game/foundation/saving/GameProgressController.h"
-#include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/foundation/startup/GameInitializer.h"
+#include "game/session/GameProgressController.h"
+#include "game/session/QuorinSceneManager.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/cargo/IPackageDataId.h"
-#include "game/cargo/PositionWithRotation.h"
+#include "game/foundation/kinds/PositionWithRotation.h"
 
 namespace engine {
 class RigidBody;

@@ -6,8 +6,8 @@
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/PackagesIdGenerator.h"
 #include "game/cargo/packing/UIPackingPanelView.h"
-#include "game/foundation/saving/GameProgressController.h"
 #include "game/progression/ContentManager.h"
+#include "game/session/GameProgressController.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/Game.h"
-#include "game/truck/skills/SkillType.h"
+#include "game/foundation/kinds/SkillType.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "game/input/KeyboardRemap.h"
 #include "game/input/SwitchButtonRemap.h"
 #include "game/truck/camera/CameraZoom.h"
-#include "game/ui/TutorialManager.h"
+#include "game/ui/tutorials/TutorialManager.h"
 #include "game/vehicle/input/InputSystemVehicleInputProvider.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 
 #include "engine/platform/Prefs.h"
 #include "engine/platform/Shutdown.h"
-#include "game/foundation/saving/GameProgressController.h"
-#include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ProgressionLogic.h"
+#include "game/session/GameProgressController.h"
+#include "game/session/QuorinSceneManager.h"
 #include "game/truck/loadout/PlayerDataLoader.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 

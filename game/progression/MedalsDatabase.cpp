@@ -2,9 +2,9 @@
 
 #include "engine/canvas/Sprite.h"
 #include "engine/scene/World.h"
-#include "game/foundation/localisation/TranslationManager.h"
-#include "game/foundation/saving/StoryMode.h"
+#include "game/localisation/TranslationManager.h"
 #include "game/progression/state/MissionKeeper.h"
+#include "game/session/StoryMode.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 // Fast-travel stops that the player has found, and the best times between them.
-#include "game/foundation/saving/GameProgressController.h"
-#include "game/foundation/saving/OnSceneGatePOI.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
+#include "game/session/GameProgressController.h"
+#include "game/session/points/OnSceneGatePOI.h"
 
 namespace game {
 

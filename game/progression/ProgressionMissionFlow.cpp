@@ -1,11 +1,11 @@
 // A mission's life: start, steps, completion, abort, restart and replay.
 #include "game/cargo/GeneralCargoController.h"
 #include "game/devtools/GameState.h"
-#include "game/foundation/saving/GameProgressController.h"
-#include "game/foundation/saving/OnSceneGatePOI.h"
-#include "game/progression/OnScenePOI.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
+#include "game/session/GameProgressController.h"
+#include "game/session/points/OnSceneGatePOI.h"
+#include "game/session/points/OnScenePOI.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 // The running mission's clock, and what the player is told when it goes wrong.
 #include "game/audio/AudioManager.h"
 #include "game/cargo/DroppedPackagesController.h"
-#include "game/foundation/saving/StoryMode.h"
-#include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/input/InputController.h"
 #include "game/progression/ProgressionLogic.h"
-#include "game/ui/UIGameplayPanelView.h"
+#include "game/screens/hud/UIGameplayPanelView.h"
+#include "game/session/QuorinSceneManager.h"
+#include "game/session/StoryMode.h"
 #include "game/ui/UIManager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "game/truck/CarTeleporter.h"
 
-#include "game/foundation/saving/GameProgressController.h"
+#include "game/session/GameProgressController.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraLockingZone.h"
 #include "game/truck/camera/CameraZoom.h"

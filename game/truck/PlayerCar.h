@@ -5,10 +5,10 @@
 #pragma once
 
 #include "engine/maths/Curve.h"
+#include "game/foundation/kinds/SkillType.h"
 #include "game/truck/driving/DirectionAssistant.h"
 #include "game/truck/driving/IStickyTiresEffect.h"
 #include "game/truck/loadout/CarParametersSetup.h"
-#include "game/truck/skills/SkillType.h"
 
 namespace engine {
 class ParticleSystem;

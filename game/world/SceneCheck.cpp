@@ -2,8 +2,8 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/Validation.h"
-#include "game/foundation/saving/OnSceneGatePOI.h"
 #include "game/progression/content/ContentCollection.h"
+#include "game/session/points/OnSceneGatePOI.h"
 
 namespace game {
 

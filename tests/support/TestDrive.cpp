@@ -1,7 +1,7 @@
 #include "tests/support/TestDrive.h"
 
 #include "engine/console/Console.h"
-#include "engine/console/Drive.h"
+#include "engine/drive/Drive.h"
 #include "engine/platform/Folders.h"
 
 namespace test {

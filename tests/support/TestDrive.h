@@ -2,7 +2,7 @@
 // Pictures and sounds are skipped unless DRIVE_OUTPUT=1 is set; then they go to "output" in the build folder.
 #pragma once
 
-#include "engine/console/DriveFile.h"
+#include "engine/drive/DriveFile.h"
 #include "engine/platform/Options.h"
 #include "tests/support/TemporaryFolder.h"
 

@@ -1,7 +1,7 @@
 #include "tests/support/TestStory.h"
 
 #include "engine/platform/Prefs.h"
-#include "game/foundation/saving/GameProgressController.h"
+#include "game/session/GameProgressController.h"
 
 namespace test {
 

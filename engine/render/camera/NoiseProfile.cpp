@@ -1,6 +1,6 @@
 #include "engine/render/camera/NoiseProfile.h"
 
-#include "engine/content/recipes/Noise.h"
+#include "engine/maths/Noise.h"
 
 namespace engine {
 namespace {

@@ -5,12 +5,12 @@
 #include "engine/platform/Prefs.h"
 #include "engine/render/Quality.h"
 #include "game/foundation/GeneralMediator.h"
-#include "game/foundation/localisation/TranslationUtilities.h"
 #include "game/foundation/settings/BrightnessController.h"
+#include "game/foundation/settings/GpuBenchmark.h"
+#include "game/foundation/settings/RealFrameRates.h"
+#include "game/foundation/settings/TranslationUtilities.h"
 #include "game/foundation/startup/BuildMode.h"
 #include "game/foundation/startup/GameInitializer.h"
-#include "game/rendering/GpuBenchmark.h"
-#include "game/rendering/RealFrameRates.h"
 
 namespace game::Core {
 

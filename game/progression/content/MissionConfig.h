@@ -1,9 +1,9 @@
 // An authored job: its steps, when it is offered, its goals and its pay. What a save has done with it is in its keeper.
 #pragma once
 
+#include "game/foundation/kinds/SkillType.h"
 #include "game/progression/content/MissionGoal.h"
 #include "game/progression/content/MissionStep.h"
-#include "game/truck/skills/SkillType.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // One step of a mission: the point where it is taken, and what happens there.
 #pragma once
 
-#include "game/journal/ContractorKey.h"
+#include "game/foundation/kinds/ContractorKey.h"
 #include "game/progression/content/CollectibleConfig.h"
 #include "game/progression/content/SceneConfig.h"
 #include "game/progression/dialogue/DialogStage.h"

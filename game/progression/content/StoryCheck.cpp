@@ -3,7 +3,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Scenes.h"
 #include "game/cargo/PackagesCollection.h"
-#include "game/foundation/localisation/TranslationTable.h"
+#include "game/localisation/TranslationTable.h"
 #include "game/truck/parts/CarPartsCollection.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "game/progression/dialogue/DialogStage.h"
 
-#include "game/foundation/localisation/TranslationManager.h"
+#include "game/localisation/TranslationManager.h"
 
 namespace game {
 

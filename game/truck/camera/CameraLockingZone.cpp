@@ -5,10 +5,10 @@
 #include "engine/physics/PhysicsQuery.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/World.h"
+#include "game/foundation/CollisionDetector.h"
+#include "game/session/CommonObjectReferences.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/truck/camera/EnemyCameraRange.h"
-#include "game/world/CollisionDetector.h"
-#include "game/world/CommonObjectReferences.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/truck/camera/EnemyCameraRange.h"
 
 #include "engine/core/Lists.h"
-#include "game/world/CollisionDetector.h"
+#include "game/foundation/CollisionDetector.h"
 
 namespace game {
 

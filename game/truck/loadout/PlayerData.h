@@ -1,8 +1,8 @@
 // The saved loadout: the fitted parts by name, the wallet, and what has been bought and unlocked.
 #pragma once
 
+#include "game/foundation/kinds/SkillType.h"
 #include "game/truck/parts/CarPartType.h"
-#include "game/truck/skills/SkillType.h"
 
 namespace game {
 

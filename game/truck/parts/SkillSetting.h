@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/maths/Curve.h"
+#include "game/foundation/kinds/SkillType.h"
 #include "game/truck/parts/ScriptableCarObject.h"
-#include "game/truck/skills/SkillType.h"
 
 namespace engine {
 class Mesh;

@@ -1,9 +1,9 @@
 #include "game/truck/skills/SkillListener.h"
 
 #include "game/foundation/GameplayMediator.h"
+#include "game/screens/hud/UISkillButtonController.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
-#include "game/ui/UISkillButtonController.h"
 
 namespace game {
 

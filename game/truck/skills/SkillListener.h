@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/WiredEvent.h"
-#include "game/truck/skills/SkillType.h"
+#include "game/foundation/kinds/SkillType.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "engine/core/Lists.h"
 #include "engine/render/particles/ParticleSystem.h"
 #include "engine/scene/Validation.h"
-#include "game/rendering/particles/ParticleFxController.h"
+#include "game/truck/particles/ParticleFxController.h"
 #include "game/truck/surface/SurfaceController.h"
 #include "game/truck/surface/TerrainDetector.h"
 #include "game/truck/surface/TerrainSettings.h"

@@ -3,10 +3,10 @@
 #include "engine/animation/Tween.h"
 #include "engine/canvas/OpacityGroup.h"
 #include "game/audio/AudioManager.h"
-#include "game/foundation/localisation/TranslatedText.h"
+#include "game/foundation/settings/GpuBenchmark.h"
 #include "game/input/InputController.h"
-#include "game/rendering/GpuBenchmark.h"
-#include "game/rendering/ShaderWarmupController.h"
+#include "game/localisation/TranslatedText.h"
+#include "game/performance/ShaderWarmupController.h"
 #include "game/ui/UIManager.h"
 
 namespace game {

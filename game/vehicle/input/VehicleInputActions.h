@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/input/ActionSet.h"
-#include "game/input/MapAccessor.h"
+#include "game/foundation/MapAccessor.h"
 
 // clang-format off
 #define VEHICLE_ACTIONS(X) \

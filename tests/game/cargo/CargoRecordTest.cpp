@@ -1,6 +1,6 @@
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackagesIdGenerator.h"
-#include "game/foundation/scenes/QuorinSceneManager.h"
+#include "game/session/QuorinSceneManager.h"
 #include "tests/support/TestStory.h"
 
 namespace test {

@@ -1,6 +1,6 @@
 // The game's own story, played in every way that a player can.
 #include "game/cargo/GeneralCargoController.h"
-#include "game/foundation/localisation/TranslationTable.h"
+#include "game/localisation/TranslationTable.h"
 #include "game/progression/dialogue/DialogStage.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/loadout/PlayerDataLoader.h"

@@ -1,7 +1,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/SceneFile.h"
-#include "game/foundation/saving/OnSceneGatePOI.h"
+#include "game/session/points/OnSceneGatePOI.h"
 #include "tests/support/TestGame.h"
 
 namespace test {

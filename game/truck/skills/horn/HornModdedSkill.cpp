@@ -1,9 +1,9 @@
 #include "game/truck/skills/horn/HornModdedSkill.h"
 
 #include "game/foundation/GameplayMediator.h"
-#include "game/input/InputManagement.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/truck/skills/horn/InputManagement.h"
 #include "game/vehicle/sound/skills/HornComponent.h"
 
 namespace game {

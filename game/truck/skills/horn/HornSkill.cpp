@@ -1,8 +1,8 @@
 #include "game/truck/skills/horn/HornSkill.h"
 
-#include "game/input/InputManagement.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/truck/skills/horn/InputManagement.h"
 #include "game/vehicle/sound/skills/HornComponent.h"
 
 namespace game {

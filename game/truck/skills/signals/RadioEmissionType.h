@@ -1,7 +1,7 @@
 // What a hidden sender makes the radio play, and how often.
 #pragma once
 
-#include "game/audio/AudioClipsWithVolume.h"
+#include "game/foundation/kinds/AudioClipsWithVolume.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 // fitted or not.
 #pragma once
 
-#include "game/cargo/PositionWithRotation.h"
+#include "game/foundation/kinds/PositionWithRotation.h"
 #include "game/truck/skills/BaseSkill.h"
 
 namespace engine {

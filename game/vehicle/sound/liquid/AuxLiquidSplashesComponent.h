@@ -1,7 +1,7 @@
 // Single splashes: on entering a liquid, sinking into it, and bumping along under it.
 #pragma once
 
-#include "game/rendering/water/WaterSurfaceType.h"
+#include "game/foundation/kinds/WaterSurfaceType.h"
 #include "game/vehicle/sound/SoundComponent.h"
 
 namespace game {

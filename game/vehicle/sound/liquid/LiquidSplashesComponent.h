@@ -1,7 +1,7 @@
 // The wading loop, chosen by liquid and depth. It also keeps the vehicle's liquid state for the other sounds.
 #pragma once
 
-#include "game/rendering/water/WaterSurfaceType.h"
+#include "game/foundation/kinds/WaterSurfaceType.h"
 #include "game/vehicle/sound/SoundComponent.h"
 
 namespace game {

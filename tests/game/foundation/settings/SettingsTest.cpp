@@ -2,10 +2,10 @@
 #include "engine/render/Quality.h"
 #include "engine/render/lighting/PostVolume.h"
 #include "game/foundation/GeneralMediator.h"
-#include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/foundation/settings/BrightnessController.h"
 #include "game/foundation/settings/GameSetup.h"
-#include "game/rendering/RealFrameRates.h"
+#include "game/foundation/settings/RealFrameRates.h"
+#include "game/session/QuorinSceneManager.h"
 #include "tests/support/TestGame.h"
 
 namespace test {

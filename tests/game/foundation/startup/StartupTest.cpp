@@ -1,7 +1,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scenes.h"
-#include "game/foundation/scenes/QuorinSceneManager.h"
 #include "game/foundation/startup/GameInitializer.h"
+#include "game/session/QuorinSceneManager.h"
 #include "tests/support/TestGame.h"
 
 namespace test {

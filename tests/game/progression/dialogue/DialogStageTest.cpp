@@ -1,4 +1,4 @@
-#include "game/progression/dialogue/UIDialogueController.h"
+#include "game/screens/dialogue/UIDialogueController.h"
 #include "tests/support/TestGame.h"
 
 namespace test {

@@ -1,5 +1,5 @@
 #include "engine/scene/ContentReading.h"
-#include "game/world/CommonObjectReferences.h"
+#include "game/session/CommonObjectReferences.h"
 #include "tests/game/truck/camera/CameraStage.h"
 
 namespace test {

@@ -1,14 +1,14 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/particles/ParticleSystem.h"
-#include "game/rendering/particles/ParticleFxController.h"
-#include "game/rendering/water/WaterDetector.h"
-#include "game/rendering/water/WaterSurfaceController.h"
+#include "game/truck/particles/ParticleFxController.h"
 #include "game/truck/surface/SurfaceController.h"
 #include "game/truck/surface/SurfaceDetector.h"
 #include "game/truck/surface/TerrainDetector.h"
 #include "game/truck/surface/TerrainSettings.h"
 #include "game/truck/surface/TerrainThemeSettings.h"
 #include "game/vehicle/wheel/WheelInterface.h"
+#include "game/water/WaterDetector.h"
+#include "game/water/WaterSurfaceController.h"
 #include "tests/support/TestGame.h"
 
 namespace test {

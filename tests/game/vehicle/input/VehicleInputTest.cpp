@@ -1,4 +1,4 @@
-#include "game/input/SkillPointerInput.h"
+#include "game/truck/skills/SkillPointerInput.h"
 #include "game/vehicle/input/InputSystemVehicleInputProvider.h"
 #include "tests/support/TestHub.h"
 #include "tests/support/TestTrack.h"

@@ -1,9 +1,0 @@
-#include "game/rendering/BlurSource.h"
-
-namespace game {
-
-DESCRIBE(BlurSource) {
-    BASE(Component);
-}
-
-} // namespace game

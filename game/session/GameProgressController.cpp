@@ -1,0 +1,132 @@
+#include "game/session/GameProgressController.h"
+
+#include "engine/platform/Prefs.h"
+#include "game/cargo/GeneralCargoController.h"
+#include "game/devtools/GameState.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/achievements/AchievementManager.h"
+#include "game/session/StoryMode.h"
+#include "game/session/cloud/CloudSaveSync.h"
+#include "game/session/cloud/StoryPeakSave.h"
+#include "game/truck/parts/CarPartsDatabase.h"
+#include "game/ui/tutorials/TutorialManager.h"
+
+namespace game {
+
+DESCRIBE(GameProgressController) {
+    BASE(Component);
+    STATE(s_TargetSceneGate);
+    OPERATION(CurrentSaveJson);
+    OPERATION(IsGameCompleted);
+    OPERATION(SaveGame);
+    OPERATION(MarkGameCompleted);
+    OPERATION(ClearSavedPosition);
+    OPERATION(ClearProgress);
+    OPERATION(SpawnPlayerInPoint);
+}
+
+std::string GameProgressController::CurrentSaveJson() {
+    return Prefs::GetString(CheckpointKey());
+}
+
+void GameProgressController::SetCurrentSaveJson(std::string text) {
+    Prefs::SetString(CheckpointKey(), std::move(text));
+}
+
+std::string GameProgressController::CurrentCargoJson() {
+    return Prefs::GetString(CargoKey());
+}
+
+void GameProgressController::SetCurrentCargoJson(std::string text) {
+    Prefs::SetString(CargoKey(), std::move(text));
+}
+
+std::string GameProgressController::DestructableEnviroJson() {
+    return Prefs::GetString(DestructiblesKey());
+}
+
+void GameProgressController::SetDestructableEnviroJson(std::string text) {
+    Prefs::SetString(DestructiblesKey(), std::move(text));
+}
+
+std::string GameProgressController::ShownTutorialsJson() {
+    return Prefs::GetString(ShownTutorialsKey());
+}
+
+void GameProgressController::SetShownTutorialsJson(std::string text) {
+    Prefs::SetString(ShownTutorialsKey(), std::move(text));
+}
+
+void GameProgressController::SetCheckpoint(const std::string& sceneName, const std::string& poi) {
+    SetCurrentSaveJson(sceneName + "#" + poi);
+}
+
+void GameProgressController::SaveCargo(const std::string& cargoJson) {
+    SetCurrentCargoJson(cargoJson);
+    Log::Info("[CARGO] Save: {}", cargoJson);
+}
+
+std::optional<CargoData> GameProgressController::LoadCargo() {
+    try {
+        return ReadRecord<CargoData>(CurrentCargoJson());
+    } catch (const JsonError& error) {
+        Log::Error("[CARGO] The saved cargo can't be read: {}", error.what());
+        return std::nullopt;
+    }
+}
+
+SceneStoredData* GameProgressController::StoredData() {
+    return s_Instance && s_Instance->m_SceneStored ? &*s_Instance->m_SceneStored : nullptr;
+}
+
+void GameProgressController::SaveEnvironment() {
+    if (const SceneStoredData* stored = StoredData())
+        SetDestructableEnviroJson(stored->ToSerializedString());
+}
+
+bool GameProgressController::IsSlotGameCompleted(SaveSlotType slot) {
+    return !Prefs::GetString(SaveSlot::Key(slot, SaveKeyNames::GameCompleted)).empty();
+}
+
+void GameProgressController::SaveGame(const std::string& sceneName, const std::string& poi) {
+    SetCheckpoint(sceneName, poi);
+    SaveEnvironment();
+    GeneralCargoController::SaveCargo();
+    if (const Ref<ContentManager> content = ContentManager::ActiveInstance())
+        content->SaveProgressionToPrefs();
+    if (const Ref<AchievementManager> achievements = AchievementManager::ActiveInstance())
+        achievements->SaveToPrefs();
+    SaveSlot::SavePrefs();
+    GameState::OnGameSaved();
+    CloudSaveSync::RequestUpload();
+    Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
+}
+
+void GameProgressController::MarkGameCompleted() {
+    Prefs::SetString(GameCompletedKey(), "1");
+    SaveSlot::SavePrefs();
+    GameState::OnGameSaved();
+    StoryPeakSave::CaptureStoredSave();
+    CloudSaveSync::RequestUpload();
+}
+
+void GameProgressController::ClearSavedPosition() {
+    for (const std::string& key : {CheckpointKey(), CargoKey(), SavedSpotKey(), SavedCargoKey()})
+        Prefs::Delete(key);
+    SaveSlot::SavePrefs();
+}
+
+void GameProgressController::ClearProgress() {
+    StoryPeakSave::CaptureStoredSave();
+    for (const std::string& key :
+         {DestructiblesKey(), CheckpointKey(), CargoKey(), ProgressionLogicKey(),
+          SaveSlot::Key(SaveKeyNames::PlayerConfig), ShownTutorialsKey(), StoryModeKey(), GameCompletedKey()})
+        Prefs::Delete(key);
+    TutorialManager::ResetShownTutorials();
+    StoryMode::ReloadFromPrefs();
+    ContentManager::ReloadProgressionFromPrefs();
+    CarPartsDatabase::ResetRuntimeFlags();
+    CloudSaveSync::OnLocalProgressCleared();
+}
+
+} // namespace game

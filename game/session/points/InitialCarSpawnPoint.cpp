@@ -1,0 +1,9 @@
+#include "game/session/points/InitialCarSpawnPoint.h"
+
+namespace game {
+
+DESCRIBE(InitialCarSpawnPoint) {
+    BASE(Component);
+}
+
+} // namespace game

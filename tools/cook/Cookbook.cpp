@@ -1,0 +1,38 @@
+#include "tools/cook/Cookbook.h"
+
+#include "tools/cook/land/LandCook.h"
+
+namespace engine {
+
+Cookbook::Cookbook(const Path& content) : m_Recipes(content / "recipes") {
+    for (const Path& file : FilesBelow(m_Recipes / "models"))
+        m_Models.Read(RecipeLine::ReadFile(file));
+}
+
+std::vector<LandRecipe> Cookbook::ReadLands() const {
+    const std::vector<RecipeLine> shared = RecipeLine::ReadFile(m_Recipes / "countryside.txt");
+    std::vector<LandRecipe> lands;
+    for (const Path& file : FilesBelow(m_Recipes / "lands")) {
+        std::vector<RecipeLine> lines = shared;
+        std::ranges::move(RecipeLine::ReadFile(file), std::back_inserter(lines));
+        lands.emplace_back(lines, m_Models);
+    }
+    return lands;
+}
+
+void Cookbook::CookModels(const Path& content, const Path& cooked) {
+    const Cookbook cookbook(content);
+    const ModelBook& models = cookbook.Models();
+    for (const std::string& name : models.Names())
+        WriteFile(cooked / "shared/meshes" / (name + ".mesh"),
+                  models.Build(name, models.Colors(), 0).Drawn().ToMesh().Write());
+}
+
+void Cookbook::CookLands(const Path& content, const Path& cooked) {
+    const Cookbook cookbook(content);
+    for (const LandRecipe& recipe : cookbook.ReadLands())
+        for (const LandRecipe::Cutout& cutout : recipe.cutouts)
+            LandCook(Land(recipe, cookbook.Models(), cutout.stretch), cutout, cooked).Cook();
+}
+
+} // namespace engine

@@ -1,0 +1,162 @@
+#include "tools/cook/land/GroundPainter.h"
+
+#include "engine/maths/Noise.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float k_CliffUpness = 0.8f; // the cosine of 37 degrees
+constexpr float k_WallUpness = 0.62f; // bare, however flat the ground around it
+constexpr float k_BeachHeight = 0.4f;
+constexpr float k_RegionOverlap = 24; // no face of a region lies further beyond its end
+constexpr float k_LayerHeight = 1.25f;
+constexpr float k_RapidsUpness = 0.955f;
+constexpr float k_FoamDepth = 0.07f;
+constexpr std::array k_WaterDepths{0.45f, 0.9f, 1.5f, 2.2f}; // where the water's colour takes a step
+
+float FaceDice(const Face& face) {
+    const Vec3i cell(face.Center() * 37.0f);
+    return SignedDice(cell.x, cell.z, 3);
+}
+
+void AddPainted(Shape& target, const Shape& part, float jitter, const std::function<Paint(Vec3)>& paintAt) {
+    for (Face face : part.faces) {
+        face.paint = paintAt(face.Center()).Shaded(1 + jitter * FaceDice(face));
+        target.faces.push_back(face);
+    }
+}
+
+} // namespace
+
+GroundPainter::GroundPainter(const Relief& relief, const GroundMesh& ground)
+    : m_Relief(relief), m_Ground(ground), m_Land(relief.Recipe()) {}
+
+Shape GroundPainter::Painted() const {
+    Shape ground = m_Ground.Faces();
+    const Shape mud = ground.CutOff([&](Vec3 corner) { return m_Relief.MudDistance(corner) - 1; });
+    const Shape road = ground.TakeIf([&](const Face& face) { return IsRoadBed(face.Center()); });
+    const Shape course = ground.CutOff([&](Vec3 corner) { return BesideCourse(corner); });
+    Shape cliffs = ground.TakeIf([](const Face& face) { return Normalized(face.Cross()).y < k_WallUpness; });
+    cliffs.Add(ground.CutOff([&](Vec3 corner) { return m_Ground.UpnessAround(corner) - k_CliffUpness; }));
+    const Shape beach = ground.CutOff([&](Vec3 corner) { return AboveBeach(corner); });
+
+    Shape painted;
+    AddPainted(painted, road, 0, [&](Vec3 position) { return RoadPaint(position); });
+    AddPainted(painted, mud, 0.08f, [&](Vec3) { return m_Land.palette["mud"]; });
+    AddPainted(painted, WetMud(mud), 0.03f, [&](Vec3) { return m_Land.palette["mud"].Shaded(0.62f); });
+    AddPainted(painted, course, 0.04f, [&](Vec3) { return m_Land.palette["course"]; });
+    AddPainted(painted, cliffs, 0.14f, [&](Vec3 position) { return CliffPaint(position); });
+    AddPainted(painted, beach, 0.04f, [&](Vec3) { return m_Land.palette["sand"]; });
+    for (size_t i = 0; i < m_Land.regions.size(); ++i) {
+        const float end = i + 1 < m_Land.regions.size() ? m_Land.regions[i + 1].z : k_Infinity;
+        Shape near = ground.TakeIf([&](const Face& face) { return face.Center().z < end + k_RegionOverlap; });
+        const Shape grass = near.CutOff([&](Vec3 corner) { return m_Relief.RegionZ(corner) - end; });
+        ground.Add(near);
+        AddPainted(painted, grass, 0.04f, [&](Vec3 position) { return GrassPaint(position, m_Land.regions[i]); });
+    }
+    return painted;
+}
+
+Shape GroundPainter::Water() const {
+    const auto levelAt = [&](Vec3 position) { return m_Relief.WaterLevel(m_Relief.SideOf(position), position.z); };
+
+    // With the depth in the place of y, the colours' borders are plain cuts. The rim is tucked under the shore.
+    Shape depths = m_Ground.Faces();
+    depths.Move([&](Vec3 corner) { return Vec3(corner.x, levelAt(corner) - corner.y, corner.z); });
+    depths.CutOff([](Vec3 corner) { return corner.y + 0.04f; });
+
+    Shape water;
+    const Paint foam = m_Land.palette["foam"];
+    const auto addBand = [&](Shape band, const Paint& paint) {
+        band.Move([&](Vec3 corner) { return Vec3(corner.x, levelAt(corner), corner.z); });
+        for (Face face : band.faces) {
+            const bool rapids = glm::normalize(face.Cross()).y < k_RapidsUpness;
+            face.paint = rapids ? paint.MixedWith(foam, 0.75f + 0.25f * FaceDice(face))
+                                : paint.Shaded(1 + 0.015f * FaceDice(face));
+            water.Add(face);
+        }
+    };
+    addBand(depths.CutOff([](Vec3 corner) { return corner.y - k_FoamDepth; }), foam);
+    for (float step = 0; const float depth : k_WaterDepths)
+        addBand(depths.CutOff([&](Vec3 corner) { return corner.y - depth; }),
+                m_Land.palette["shallows"].MixedWith(m_Land.palette["water"], step++ / k_WaterDepths.size()));
+    addBand(std::move(depths), m_Land.palette["water"]);
+    return water;
+}
+
+std::string GroundPainter::SurfaceOf(const Face& face) const {
+    const Vec3 center = face.Center();
+    if (m_Relief.MudDistance(center) < 1)
+        return k_MudSurface;
+    if (IsRoadBed(center))
+        return PavingAt(center).surface;
+    if (BesideCourse(center) < 0)
+        return "road";
+    if (Normalized(face.Cross()).y < k_CliffUpness)
+        return "rock";
+    return AboveBeach(center) < 0 ? "sand" : m_Relief.RegionAt(center).surface;
+}
+
+bool GroundPainter::IsRoadBed(Vec3 position) const {
+    const auto spans = [&](const Stretch& deck) { return position.z > deck.from + 1 && position.z < deck.to - 1; };
+    return m_Relief.Margin(m_Relief.SideOf(position), position.z) < Relief::k_Verge &&
+           std::ranges::none_of(m_Land.decks, spans);
+}
+
+float GroundPainter::AboveBeach(Vec3 position) const {
+    return position.y - m_Relief.WaterLevel(m_Relief.SideOf(position), position.z) - k_BeachHeight;
+}
+
+float GroundPainter::BesideCourse(Vec3 position) const {
+    return m_Relief.CourseDistance(m_Relief.SideOf(position), position.z) -
+           (m_Land.course ? m_Land.course->halfWidth : 0);
+}
+
+const LandRecipe::Paving& GroundPainter::PavingAt(Vec3 position) const {
+    return m_Land.PavingAt(position.z + 5 * ValueNoise(position.x / 2.5f, position.z / 3, m_Land.seed + 35));
+}
+
+Paint GroundPainter::RoadPaint(Vec3 position) const {
+    const LandRecipe::Paving& paving = PavingAt(position);
+    const float side = m_Relief.SideOf(position);
+    const Vec3i cell(position * 37.0f);
+    const Paint paint = paving.paint.Shaded(1 + paving.mottling * SignedDice(cell.x, cell.z, 3) +
+                                            0.05f * ValueNoise(position.x / 5, position.z / 9, m_Land.seed + 36));
+    const Paint grass = GrassPaint(position, m_Relief.RegionAt(position));
+    if (m_Relief.Margin(side, position.z) > 0)
+        return paint.Shaded(0.6f).MixedWith(grass, 0.12f);
+    if (paving.tracks && std::abs(side) < 0.5f)
+        return paint.MixedWith(grass, 0.35f + 0.3f * ValueNoise(0, position.z / 7, m_Land.seed + 37));
+    return paving.tracks && std::abs(side) < 1.15f ? paint.Shaded(1.08f) : paint;
+}
+
+Paint GroundPainter::GrassPaint(Vec3 position, const LandRecipe::Region& region) const {
+    const float patch = ValueNoise(position.x / 19, position.z / 19, m_Land.seed + 21) +
+                        0.35f * ValueNoise(position.x / 6, position.z / 6, m_Land.seed + 22);
+    const Paint grass = region.first.MixedWith(region.second, SmoothStep(0.5f + patch));
+
+    const float side = m_Relief.SideOf(position), margin = m_Relief.Margin(side, position.z);
+    for (const LandRecipe::Plant& plant : m_Land.plants)
+        if (plant.habit == LandRecipe::Habit::Crop && side < 0 && region.flora.contains(plant.name))
+            return grass.MixedWith(m_Land.palette["crop"].Shaded(1 + 0.12f * patch),
+                                   SmoothStep(margin - plant.margin + 0.5f) * (1 - SmoothStep((margin - 34) / 8)));
+    return grass;
+}
+
+Paint GroundPainter::CliffPaint(Vec3 position) const {
+    const float layer = SignedDice(FloorToInt(position.y / k_LayerHeight), 0, m_Land.seed + 23);
+    return m_Relief.RegionAt(position).cliff.Shaded(1 + 0.16f * layer);
+}
+
+Shape GroundPainter::WetMud(Shape pits) const {
+    Shape sheet = pits.CutOff([&](Vec3 corner) { return m_Relief.MudDistance(corner) - 0.8f; });
+    sheet.Move([&](Vec3 corner) {
+        const auto& pit =
+            std::ranges::min(m_Land.pits, {}, [&](const auto& other) { return std::abs(other.z - corner.z); });
+        return Vec3(corner.x, m_Relief.Road(m_Relief.SideOf(corner), corner.z).y - k_WetMudShare * pit.depth, corner.z);
+    });
+    return sheet;
+}
+
+} // namespace engine

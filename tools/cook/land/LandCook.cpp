@@ -1,0 +1,264 @@
+#include "tools/cook/land/LandCook.h"
+
+#include "engine/core/Text.h"
+#include "tools/cook/land/GroundPainter.h"
+#include "tools/cook/land/Roadworks.h"
+
+namespace engine {
+
+namespace {
+
+using CellKey = std::pair<int, int>;
+
+constexpr Vec2 k_MeshCell{64, 24}, k_ScatterCell{32, 24}; // x and z; what is culled as one
+constexpr float k_KnotSpacing = 4;
+constexpr float k_ZoneWidth = 80;
+
+CellKey CellOf(Vec3 position, Vec2 size) {
+    return {FloorToInt(position.z / size.y), FloorToInt(position.x / size.x)};
+}
+
+Json Record(std::initializer_list<std::pair<const char*, Json>> members) {
+    Json record = Json::Object();
+    for (const auto& [key, value] : members)
+        record.Set(key, value);
+    return record;
+}
+
+Json List(Vec3 vector) {
+    const Vec3 millimetres = glm::round(vector * 1000.0f);
+    return Json::Array({millimetres.x / 1000, millimetres.y / 1000, millimetres.z / 1000});
+}
+
+Json Holder(const std::string& name, const char* component, Json fields) {
+    return Record({{"name", name}, {"components", Record({{component, std::move(fields)}})}});
+}
+
+Json Group(const std::string& name, std::vector<Json> children) {
+    return Record({{"name", name}, {"children", Json::Array(std::move(children))}});
+}
+
+Json Yaw(float radians) {
+    return List({0, radians * k_RadiansToDegrees, 0});
+}
+
+// An instance of a template that is 1 m by 1 m, stretched over a piece of land.
+Json Area(const std::string& name, const std::string& templateName, Vec3 middle, float heading, float width,
+          float length) {
+    return Record({{"name", name},
+                   {"template", templateName},
+                   {"position", List(middle)},
+                   {"rotation", Yaw(heading)},
+                   {"scale", List({width, 1, length})}});
+}
+
+void Enclose(ScatterCell& cell, const Planted& planted) {
+    const float radius = planted.model->radius * planted.instance.scale;
+    cell.low = glm::min(cell.low, planted.instance.position +
+                                      Vec3(-radius, planted.model->bottom * planted.instance.scale, -radius));
+    cell.high = glm::max(cell.high,
+                         planted.instance.position + Vec3(radius, planted.model->top * planted.instance.scale, radius));
+}
+
+} // namespace
+
+LandCook::LandCook(const Land& land, const LandRecipe::Cutout& cutout, Path cooked)
+    : m_Land(land), m_Recipe(land.Recipe()), m_Relief(land.Form()), m_Cutout(cutout), m_Cooked(std::move(cooked)) {}
+
+void LandCook::Cook() const {
+    Json root = Holder("Land", "MoodTrack", Moods());
+    std::vector<Json> parts{Cells("Ground", m_Land.PaintedGround(), Record({{"castShadows", false}})),
+                            Cells("Water", m_Land.Water(),
+                                  Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
+                            Cells("Works", m_Land.Works().Drawn(), Json::Object()),
+                            Scatter(),
+                            Places(),
+                            Fittings()};
+    if (!m_Cutout.backdrop) {
+        parts.insert(parts.end(), {Floors(), Obstacles(), Liquids(), Zones()});
+        parts.push_back(Route("Road", m_Recipe.bounds, [&](float z) { return m_Relief.Road(0, z); }));
+        if (const auto& course = m_Recipe.course)
+            parts.push_back(
+                Route("Course", course->stretch, [&](float z) { return m_Relief.Ground(course->plan.At(z), z); }));
+    }
+    root.Set("children", Json::Array(std::move(parts)));
+    WriteAsset("templates", "Land", ".json", root.Dump());
+}
+
+Json LandCook::Cells(const std::string& name, const Shape& shape, const Json& renderer) const {
+    std::map<CellKey, Shape> cells;
+    for (const Face& face : shape.faces)
+        cells[CellOf(face.Center(), k_MeshCell)].Add(face);
+    std::vector<Json> objects;
+    for (const auto& [key, cell] : cells) {
+        const std::string cellName = Format("{}_{}", name, objects.size());
+        Json fields = renderer;
+        fields.Set("mesh", WriteMesh(cellName, cell));
+        objects.push_back(Holder(cellName, "MeshRenderer", std::move(fields)));
+        objects.back().Set("layer", "Ground");
+    }
+    return Group(name, std::move(objects));
+}
+
+Json LandCook::Scatter() const {
+    ScatterData data;
+    std::map<const ModelShelf::Model*, uint32_t> meshes;
+    std::map<CellKey, std::map<uint32_t, std::vector<const Planted*>>> cells;
+    for (const Planted& planted : m_Land.Scatter()) {
+        const auto [mesh, isNew] = meshes.try_emplace(planted.model, uint32_t(meshes.size()));
+        if (isNew)
+            data.meshes.push_back(WriteMesh(planted.model->name, planted.model->drawn));
+        cells[CellOf(planted.instance.position, k_ScatterCell)][mesh->second].push_back(&planted);
+    }
+    for (const auto& [key, batches] : cells) {
+        ScatterCell cell{Vec3(k_Infinity), Vec3(-k_Infinity), uint32_t(data.batches.size()), uint32_t(batches.size())};
+        for (const auto& [mesh, batch] : batches) {
+            data.batches.push_back({mesh, uint32_t(data.instances.size()), uint32_t(batch.size())});
+            for (const Planted* planted : batch) {
+                data.instances.push_back(planted->instance);
+                Enclose(cell, *planted);
+            }
+        }
+        data.cells.push_back(cell);
+    }
+    Json object = Holder("Scatter", "ScatterRenderer",
+                         Record({{"scatter", WriteAsset("scatter", "Scatter", ".scatter", data.Write())}}));
+    object.Set("layer", "Scenery");
+    return object;
+}
+
+Json LandCook::Moods() const {
+    Json moods = Json::Array();
+    for (const LandRecipe::Mood& mood : m_Recipe.moods)
+        moods.Add(Record({{"z", mood.z},
+                          {"fogStart", mood.fogStart},
+                          {"fogEnd", mood.fogEnd},
+                          {"fogMost", mood.fogMost},
+                          {"fogColor", mood.fogColor},
+                          {"sunIntensity", mood.sunIntensity},
+                          {"skyIntensity", mood.skyIntensity}}));
+    return Record({{"moods", std::move(moods)}});
+}
+
+Json LandCook::Places() const {
+    std::vector<Json> places;
+    for (const LandRecipe::Point& point : m_Recipe.points) {
+        const std::optional<Vec3> position = m_Land.PositionOf(point);
+        if (point.name.empty() || !position)
+            continue;
+        const float heading = m_Relief.Heading(point.z);
+        const Vec3 road = m_Relief.Road(0, point.z);
+        const float pitch = -std::atan(m_Recipe.profile.SlopeAt(point.z)) * k_RadiansToDegrees;
+        const Json onRoad =
+            Record({{"name", "Road"},
+                    {"position", List(AngleAxis(-heading * k_RadiansToDegrees, k_Up) * (road - *position))},
+                    {"rotation", List({pitch, 0, 0})}});
+        places.push_back(Group(point.name, {onRoad}));
+        places.back().Set("position", List(*position));
+        places.back().Set("rotation", Yaw(heading));
+    }
+    return Group("Places", std::move(places));
+}
+
+Json LandCook::Fittings() const {
+    std::vector<Json> fittings;
+    for (const LandRecipe::Point& point : m_Recipe.points) {
+        const auto fitting = m_Recipe.fittings.find(point.model);
+        const std::optional<Vec3> position = m_Land.PositionOf(point);
+        if (fitting != m_Recipe.fittings.end() && position)
+            fittings.push_back(Record({{"name", Format("{}_{}", point.model, RoundToInt(point.z))},
+                                       {"template", fitting->second},
+                                       {"position", List(*position)},
+                                       {"rotation", Yaw(m_Relief.YawOf(point))},
+                                       {"scale", point.size}}));
+    }
+    return Group("Fittings", std::move(fittings));
+}
+
+Json LandCook::Floors() const {
+    std::vector<Json> floors;
+    const auto addFloor = [&](const std::string& name, const std::string& surface, Shape shape, Vec3 origin) {
+        shape.Move([&](Vec3 corner) { return corner - origin; });
+        floors.push_back(Holder(name, "MeshCollider", Record({{"mesh", WriteMesh("Floor_" + name, shape)}})));
+        floors.back().Set("template", "ground/Surface_" + surface);
+        floors.back().Set("position", List(origin));
+    };
+    for (auto& [surface, shape] : m_Land.Floors()) {
+        if (surface != GroundPainter::k_MudSurface) {
+            addFloor(surface, surface, std::move(shape), {});
+            continue;
+        }
+        // Each pit is an object at the height of its rim, from which wheels measure how deep they are in.
+        for (const LandRecipe::Pit& pit : m_Recipe.pits)
+            addFloor(Format("{}_{}", surface, RoundToInt(pit.z)), surface, shape.TakeIf([&](const Face& face) {
+                return std::abs(face.Center().z - pit.z) < 2 * pit.halfLength;
+            }),
+                     m_Relief.Road(0, pit.z));
+    }
+    return Group("Floors", std::move(floors));
+}
+
+Json LandCook::Obstacles() const {
+    Json object = Holder("Obstacles", "MeshCollider", Record({{"mesh", WriteMesh("Obstacles", m_Land.Obstacles())}}));
+    object.Set("template", "ground/Obstacles");
+    return object;
+}
+
+Json LandCook::Liquids() const {
+    const Stretch bounds = m_Recipe.bounds;
+    const float landWidth = 2 * Roadworks::k_ReachableSides.Length();
+    std::vector<Json> liquids{
+        Area("River", "ground/Water", {0, m_Recipe.waterLevel, bounds.Middle()}, 0, landWidth, bounds.Length())};
+    const auto addOnRoad = [&](const char* kind, const char* templateName, float z, float level, float margin,
+                               float length) {
+        liquids.push_back(Area(Format("{}_{}", kind, RoundToInt(z)), templateName, {m_Relief.X(0, z), level, z},
+                               m_Relief.Heading(z), 2 * (m_Recipe.SectionAt(z).halfWidth + margin), length));
+    };
+    for (const LandRecipe::Creek& creek : m_Recipe.creeks)
+        if (const float level = m_Relief.WaterLevel(0, creek.z); level > m_Recipe.waterLevel)
+            addOnRoad("Creek", "ground/Water", creek.z, level, 6, 1.7f * creek.halfWidth);
+    for (const LandRecipe::Pit& pit : m_Recipe.pits)
+        addOnRoad("Mud", "ground/Mud", pit.z, m_Recipe.profile.At(pit.z) - GroundPainter::k_WetMudShare * pit.depth,
+                  1.5f, 1.6f * pit.halfLength);
+    if (const auto& course = m_Recipe.course; course && course->pool.Length() > 0) {
+        const float z = course->pool.Middle(), side = course->plan.At(z);
+        liquids.push_back(Area("Pool", "ground/Water", {m_Relief.X(side, z), m_Relief.WaterLevel(side, z), z},
+                               m_Relief.Heading(z), 2 * course->halfWidth + 8, course->pool.Length()));
+    }
+    return Group("Liquids", std::move(liquids));
+}
+
+Json LandCook::Zones() const {
+    std::vector<Json> zones{Area("Terrain", "ground/Terrain", {0, m_Recipe.waterLevel, m_Recipe.bounds.Middle()}, 0,
+                                 2 * Roadworks::k_ReachableSides.Length(), m_Recipe.bounds.Length())};
+    for (const LandRecipe::Zone& zone : m_Recipe.zones)
+        zones.push_back(Area(zone.name, zone.templateName, m_Relief.Road(0, zone.stretch.Middle()), 0, k_ZoneWidth,
+                             zone.stretch.Length()));
+    return Group("Zones", std::move(zones));
+}
+
+// Routes are built-in templates, for they are also asked for from other scenes.
+Json LandCook::Route(const std::string& name, Stretch stretch, const std::function<Vec3(float)>& pointAt) const {
+    Json knots = Json::Array();
+    const int segments = CeilToInt(stretch.Length() / k_KnotSpacing);
+    for (int i = 0; i <= segments; ++i)
+        knots.Add(List(pointAt(Lerp(stretch.from, stretch.to, float(i) / float(segments)))));
+    const Json route =
+        Holder(name, "SplineContainer", Record({{"splines", Json::Array({Record({{"knots", knots}})})}}));
+    const std::string templateName = m_Cutout.scene + "/" + name;
+    WriteFile(m_Cooked / "shared/templates" / (templateName + ".json"), route.Dump());
+    return Record({{"name", name}, {"template", templateName}});
+}
+
+std::string LandCook::WriteMesh(const std::string& name, const Shape& shape) const {
+    return WriteAsset("meshes", name, ".mesh", shape.ToMesh().Write());
+}
+
+std::string LandCook::WriteAsset(const char* kind, const std::string& name, const char* extension,
+                                 std::string_view bytes) const {
+    const std::string asset = m_Cutout.scene + "/" + name;
+    WriteFile(m_Cooked / "scenes" / m_Cutout.scene / kind / (asset + extension), bytes);
+    return asset;
+}
+
+} // namespace engine

@@ -1,0 +1,41 @@
+// Writes the files of a land for one scene: meshes, scatter, and the template "SCENE/Land" that sets them up.
+// That template's parts, and the authored templates that it instances, are listed in content/recipes/README.md.
+#pragma once
+
+#include "engine/core/Files.h"
+#include "engine/core/Json.h"
+#include "tools/cook/land/Land.h"
+
+namespace engine {
+
+class LandCook {
+public:
+    LandCook(const Land& land, const LandRecipe::Cutout& cutout, Path cooked);
+
+    void Cook() const;
+
+private:
+    Json Cells(const std::string& name, const Shape& shape, const Json& renderer) const;
+    Json Scatter() const;
+    Json Moods() const;
+    Json Places() const;
+    Json Fittings() const;
+    Json Floors() const;
+    Json Obstacles() const;
+    Json Liquids() const;
+    Json Zones() const;
+    Json Route(const std::string& name, Stretch stretch, const std::function<Vec3(float)>& pointAt) const;
+
+    // Both return the asset's name.
+    std::string WriteMesh(const std::string& name, const Shape& shape) const;
+    std::string WriteAsset(const char* kind, const std::string& name, const char* extension,
+                           std::string_view bytes) const;
+
+    const Land& m_Land;
+    const LandRecipe& m_Recipe;
+    const Relief& m_Relief;
+    const LandRecipe::Cutout& m_Cutout;
+    Path m_Cooked;
+};
+
+} // namespace engine

@@ -1,0 +1,127 @@
+// A land as its recipe text describes it: one road along z and what lies beside it. Metres; `side` is the distance from
+// the road's middle, above 0 towards the camera. The text's rows are explained in content/recipes/README.md.
+#pragma once
+
+#include "tools/cook/land/Polyline.h"
+#include "tools/cook/models/ModelBook.h"
+
+namespace engine {
+
+struct Stretch {
+    float from = 0, to = 0;
+
+    bool Holds(float value) const { return value >= from && value <= to; }
+    float Middle() const { return (from + to) / 2; }
+    float Length() const { return to - from; }
+};
+
+struct LandRecipe {
+    // The land's cross-section; it is eased from one to the next.
+    struct Section {
+        float z = 0, halfWidth = 0;
+        float farFlat = 0, farSlope = 0, farHeight = 0; // a slope below 0 makes a lake
+        float bumpiness = 0;
+        float shore = 0, nearWall = 0;
+        float cutting = 0; // over this width the road's bed turns into the land
+    };
+    struct Pit {
+        float z = 0, halfLength = 0, depth = 0;
+    };
+    struct Creek {
+        float z = 0, halfWidth = 0, depth = 0, skew = 0, waterDepth = 0;
+        bool bridged = false;
+    };
+    struct Shake {
+        Stretch stretch;
+        float height = 0, waveLength = 1;
+    };
+    struct Yard {
+        Stretch stretch, sides;
+    };
+    // A side track. Its plan is a side, its profile and its pool's level are heights above the road.
+    struct Course {
+        Stretch stretch, pool;
+        float halfWidth = 0, poolLevel = 0;
+        Polyline plan, profile, bank;
+        Shake shake;
+        std::vector<Stretch> fences; // on both sides
+    };
+    struct Paving {
+        float roughness = 0;
+        float mottling = 0; // how much its faces differ in brightness
+        Paint paint;
+        std::string surface; // what wheels find there
+        bool tracks = false; // two ruts and a strip of grass
+    };
+    enum class Habit { Tree, Grass, Crop, Flower, Rock, Bush, Reed, Lone };
+    struct Plant {
+        std::string name;
+        Habit habit = Habit::Lone;
+        float spacing = 1, margin = 0, size = 1; // one try in each square of `spacing`, `margin` clear of the road
+        std::vector<std::string> models;
+    };
+    using Flora = std::map<std::string, float>; // how many of each plant stand on 100 m²
+    struct Region {
+        float z = 0;
+        Flora flora;
+        Paint first, second, cliff;
+        std::string surface;
+    };
+    struct Mood {
+        float z = 0, fogStart = 0, fogEnd = 0, fogMost = 0;
+        std::string fogColor;
+        float sunIntensity = 0, skyIntensity = 0;
+    };
+    // A model that faces the road, a named place, or both.
+    struct Point {
+        float z = 0, side = 0;
+        std::string model, name;
+        float turn = 0, size = 1;
+    };
+    // A template that is stretched over a part of the road.
+    struct Zone {
+        Stretch stretch;
+        std::string templateName, name;
+    };
+    // A part of the land that is cooked for a scene; a backdrop is only looked at.
+    struct Cutout {
+        std::string scene;
+        Stretch stretch;
+        bool backdrop = false;
+    };
+
+    // Throws a RecipeError. Colours, pavings, plants and floras must stand before the rows that name them.
+    LandRecipe(const std::vector<RecipeLine>& lines, const ModelBook& models);
+
+    Section SectionAt(float z) const;
+    const Paving& PavingAt(float z) const;
+    const Region& RegionAt(float z) const;
+    float FootingOf(const Point& point) const;
+
+    int seed = 0;
+    float waterLevel = 0;
+    Stretch bounds; // walls keep vehicles in here
+    std::vector<Cutout> cutouts;
+    Palette palette;
+
+    Polyline plan, profile;
+    std::vector<Section> sections;
+    std::vector<std::pair<float, Paving>> pavings;
+    std::vector<Shake> shakes;
+    std::vector<Pit> pits;
+    std::vector<Creek> creeks;
+    std::vector<Stretch> decks, fences;
+    std::vector<Yard> yards;
+    std::optional<Course> course;
+
+    std::vector<Plant> plants;
+    std::vector<Region> regions;
+    std::vector<Mood> moods;
+    std::vector<Point> points;
+    std::vector<Zone> zones;
+    std::map<std::string, float> footings;       // by model: the radius of level, clear ground that it needs
+    std::vector<std::string> floating;           // models that lie on the water
+    std::map<std::string, std::string> fittings; // by model: a template that goes wherever a point shows it
+};
+
+} // namespace engine

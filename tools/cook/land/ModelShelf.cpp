@@ -1,0 +1,14 @@
+#include "tools/cook/land/ModelShelf.h"
+
+namespace engine {
+
+const ModelShelf::Model& ModelShelf::Get(const std::string& recipe, int variant) {
+    const auto [entry, isNew] = m_Models.try_emplace(recipe + "_" + std::to_string(variant));
+    if (isNew) {
+        const Shape shape = m_Book.Build(recipe, m_Palette, variant);
+        entry->second = {entry->first, shape.Drawn(), shape.Solid(), shape.Bottom(), shape.Top(), shape.Radius()};
+    }
+    return entry->second;
+}
+
+} // namespace engine

@@ -1,0 +1,140 @@
+#include "tools/cook/land/Roadworks.h"
+
+#include "engine/maths/Noise.h"
+#include "tools/cook/models/Blocks.h"
+
+namespace engine {
+
+namespace {
+
+// The sizes that the recipes "fence", "deck" and "trestle" are drawn for.
+constexpr float k_FenceLength = 2.85f;
+constexpr float k_DeckLength = 3, k_DeckHalfWidth = 4;
+constexpr float k_TrestleHeight = 4;
+
+constexpr float k_FenceMargin = 2.1f, k_CourseFenceMargin = 1;
+constexpr float k_DeckLift = 0.04f; // keeps the deck clear of the road's roughness where both overlap
+constexpr float k_WallHeight = 14, k_WallPiece = 16;
+
+Shape Whole(const ModelShelf::Model& model) {
+    Shape shape = model.drawn;
+    std::ranges::copy_if(model.solid.faces, std::back_inserter(shape.faces),
+                         [](const Face& face) { return !face.drawn; });
+    return shape;
+}
+
+} // namespace
+
+Roadworks::Roadworks(const Relief& relief, const GroundMesh& ground, ModelShelf& shelf)
+    : m_Relief(relief), m_Land(relief.Recipe()), m_Ground(ground), m_Shelf(shelf) {}
+
+Shape Roadworks::Fences(Stretch stretch) {
+    Shape fences;
+    for (int piece = int(stretch.from / k_FenceLength) + 1;; ++piece) {
+        const float middle = float(piece) * k_FenceLength;
+        if (middle + k_FenceLength > stretch.to)
+            return fences;
+        const auto isHere = [&](Stretch fence) { return fence.Holds(middle); };
+        if (std::ranges::any_of(m_Land.fences, isHere))
+            fences.Add(Fence(piece, [&](float z) { return m_Land.SectionAt(z).halfWidth + k_FenceMargin; }));
+        if (const auto& course = m_Land.course; course && std::ranges::any_of(course->fences, isHere))
+            for (const float sign : {-1.0f, 1.0f})
+                fences.Add(Fence(piece, [&](float z) {
+                    return course->plan.At(z) + sign * (course->halfWidth + k_CourseFenceMargin);
+                }));
+    }
+}
+
+Shape Roadworks::Fence(int piece, const std::function<float(float)>& sideAt) {
+    Shape fence = Whole(m_Shelf.Get("fence", int(Dice(piece, 0, m_Land.seed) * 3)));
+    fence.Move([&](Vec3 corner) {
+        const float z = float(piece) * k_FenceLength + corner.z;
+        return m_Relief.Ground(sideAt(z), z) + Vec3(corner.x, corner.y - 0.04f, 0);
+    });
+    return fence;
+}
+
+Shape Roadworks::Bridges(Stretch stretch) {
+    Shape bridges;
+    for (const Stretch& deck : m_Land.decks) {
+        if (!stretch.Holds(deck.Middle()))
+            continue;
+        const int pieces = std::max(1, RoundToInt(deck.Length() / k_DeckLength));
+        const float length = deck.Length() / float(pieces);
+        for (int piece = 0; piece < pieces; ++piece) {
+            const float start = deck.from + float(piece) * length;
+            Shape planks = Whole(m_Shelf.Get("deck", piece % 3));
+            planks.Move([&](Vec3 corner) {
+                const float z = start + (corner.z / k_DeckLength + 0.5f) * length;
+                return m_Relief.Road(corner.x / k_DeckHalfWidth * DeckHalfWidth(z), z) +
+                       Vec3(0, corner.y + k_DeckLift, 0);
+            });
+            bridges.Add(planks);
+            if (piece % 2 == 1)
+                AddTrestle(bridges, start + length / 2);
+        }
+    }
+    return bridges;
+}
+
+Shape Roadworks::BridgeFloors() const {
+    Shape floors;
+    for (const Stretch& deck : m_Land.decks) {
+        // A metre beyond either end the floor has dipped into the road, so that wheels meet no step.
+        const auto edge = [&](float sign, float z) {
+            return m_Relief.Road(sign * DeckHalfWidth(z), z) + Vec3(0, deck.Holds(z) ? k_DeckLift : -k_DeckLift, 0);
+        };
+        for (float z = deck.from - 1; z < deck.to + 1; ++z)
+            floors.AddQuad(edge(-1, z), edge(-1, z + 1), edge(1, z + 1), edge(1, z));
+    }
+    return floors;
+}
+
+Shape Roadworks::Walls() const {
+    Shape walls;
+    const auto addWall = [&](Stretch sides, Stretch along) {
+        Shape wall = blocks::Box({1, 1, 1}, 0);
+        wall.Move([&](Vec3 corner) {
+            const Vec3 foot =
+                m_Relief.Ground(corner.x < 0 ? sides.from : sides.to, corner.z < 0 ? along.from : along.to);
+            return foot + Vec3(0, (2 * corner.y - 1) * k_WallHeight, 0);
+        });
+        walls.Add(wall);
+    };
+    const Stretch sides = k_ReachableSides, bounds = m_Land.bounds;
+    for (float z = bounds.from; z < bounds.to; z += k_WallPiece) {
+        addWall({sides.from - 2, sides.from}, {z, z + k_WallPiece});
+        addWall({sides.to, sides.to + 2}, {z, z + k_WallPiece});
+    }
+    for (float side = sides.from; side < sides.to; side += k_WallPiece) {
+        addWall({side, side + k_WallPiece}, {bounds.from - 2, bounds.from});
+        addWall({side, side + k_WallPiece}, {bounds.to, bounds.to + 2});
+    }
+    return walls;
+}
+
+float Roadworks::DeckHalfWidth(float z) const {
+    return m_Land.SectionAt(z).halfWidth + 0.5f;
+}
+
+// Storey under storey, down into the ground.
+void Roadworks::AddTrestle(Shape& bridge, float z) {
+    const Vec3 top = m_Relief.Road(0, z);
+    float floor = top.y;
+    for (const float sign : {-1.0f, 1.0f})
+        floor =
+            std::min(floor, m_Ground.At(m_Relief.X(sign * DeckHalfWidth(z), z), z).value_or(GroundMesh::Spot{}).height);
+    for (float depth = 0; top.y - depth > floor; depth += k_TrestleHeight) {
+        Shape storey = m_Shelf.Get("trestle").drawn;
+        if (depth == 0)
+            storey.Add(m_Shelf.Get("strut").drawn);
+        storey.Move([&](Vec3 corner) {
+            const float below = depth - corner.y, splay = 1 + 0.025f * below;
+            return m_Relief.Road(corner.x / k_DeckHalfWidth * DeckHalfWidth(z) * splay, z + corner.z) -
+                   Vec3(0, below, 0);
+        });
+        bridge.Add(storey);
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,33 @@
+// What is built along a land's road and bends with it: fences, bridges, and the unseen walls around the land.
+#pragma once
+
+#include "tools/cook/land/GroundMesh.h"
+#include "tools/cook/land/ModelShelf.h"
+
+namespace engine {
+
+class Roadworks {
+public:
+    static constexpr Stretch k_ReachableSides{-54, 62};
+
+    Roadworks(const Relief& relief, const GroundMesh& ground, ModelShelf& shelf);
+
+    // These two hold drawn and solid faces.
+    Shape Fences(Stretch stretch);
+    Shape Bridges(Stretch stretch);
+    // What wheels roll on: smooth, whatever the planks look like.
+    Shape BridgeFloors() const;
+    Shape Walls() const;
+
+private:
+    Shape Fence(int piece, const std::function<float(float)>& sideAt); // the side for a z
+    float DeckHalfWidth(float z) const;
+    void AddTrestle(Shape& bridge, float z);
+
+    const Relief& m_Relief;
+    const LandRecipe& m_Land;
+    const GroundMesh& m_Ground;
+    ModelShelf& m_Shelf;
+};
+
+} // namespace engine

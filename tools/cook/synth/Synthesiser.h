@@ -1,0 +1,17 @@
+// Turns sound recipes into samples. The same recipe always gives the same clip: its name is the random seed.
+#pragma once
+
+#include "tools/cook/synth/Signal.h"
+#include "tools/cook/synth/SoundRecipe.h"
+
+#include <filesystem>
+
+namespace engine::synth {
+
+// Throws std::runtime_error at a mistake in the recipe.
+Signal Synthesise(const SoundRecipe& recipe);
+
+// The step of the content build that makes a clip of each recipe. A mistake is thrown with its place.
+void CookSounds(const std::filesystem::path& content, const std::filesystem::path& cooked);
+
+} // namespace engine::synth
