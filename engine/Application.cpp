@@ -111,7 +111,9 @@ void Application::StartServices() {
     Clock::Reset();
     Physics::Start();
     const bool isRepeatable = m_Options.headless || !m_Options.driveFile.empty();
-    Random::Seed(m_Options.seed.value_or(isRepeatable ? 1 : Clock::UtcTicks()));
+    const uint64_t seed = m_Options.seed.value_or(isRepeatable ? 1 : Clock::UtcTicks());
+    Random::Seed(seed);
+    PhysicsRandom::Seed(seed);
     Platform::Start(m_Options.profile, m_Options.language);
     Folders::SetSavedData(m_Options.dataFolder);
     Prefs::Open(Folders::SavedData());

@@ -2,32 +2,36 @@
 
 namespace engine {
 
-namespace {
-uint64_t s_State = 0;
-
 // SplitMix64.
-uint64_t Next() {
+template <RandomUse Use>
+uint64_t RandomStream<Use>::Next() {
     uint64_t z = s_State += 0x9e3779b97f4a7c15;
     z = (z ^ z >> 30) * 0xbf58476d1ce4e5b9;
     z = (z ^ z >> 27) * 0x94d049bb133111eb;
     return z ^ z >> 31;
 }
-} // namespace
 
-void Random::Seed(uint64_t seed) {
-    s_State = seed;
+template <RandomUse Use>
+void RandomStream<Use>::Seed(uint64_t seed) {
+    s_State = seed ^ uint64_t(Use) << 63; // half the period apart
 }
 
-float Random::Value() {
+template <RandomUse Use>
+float RandomStream<Use>::Value() {
     return float(Next() >> 40) / float(0xffffff);
 }
 
-float Random::Range(float low, float high) {
+template <RandomUse Use>
+float RandomStream<Use>::Range(float low, float high) {
     return low + (high - low) * Value();
 }
 
-int Random::Range(int low, int high) {
+template <RandomUse Use>
+int RandomStream<Use>::Range(int low, int high) {
     return high <= low ? low : int(low + int64_t(Next() % uint64_t(int64_t(high) - low)));
 }
+
+template class RandomStream<RandomUse::Show>;
+template class RandomStream<RandomUse::Physics>;
 
 } // namespace engine

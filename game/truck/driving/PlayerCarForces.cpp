@@ -77,15 +77,15 @@ void PlayerCar::SwaySuspension() {
     m_SuspensionSwayTimeLeft -= Clock::StepLength();
     if (m_SuspensionSwayTimeLeft > 0)
         return;
-    m_SuspensionSwayTimeLeft = m_SuspensionSwayCooldown * Random::Range(1.0f, 2.0f);
+    m_SuspensionSwayTimeLeft = m_SuspensionSwayCooldown * PhysicsRandom::Range(1.0f, 2.0f);
 
     const float looseness = m_CarParameters ? Clamp01(k_SwayFreeLevel - m_CarParameters->SuspensionLevel()) : 0;
     const float sway =
         looseness * m_SuspensionSwayStrength * Clamp01(Length(CarRigidbody->Velocity()) / k_FullSwaySpeed);
     if (sway < k_LeastSway)
         return;
-    const float aboutX = Random::Range(-1.0f, 1.0f);
-    const float aboutZ = Random::Range(-1.0f, 1.0f);
+    const float aboutX = PhysicsRandom::Range(-1.0f, 1.0f);
+    const float aboutZ = PhysicsRandom::Range(-1.0f, 1.0f);
     CarRigidbody->AddTorque(sway * Vec3(aboutX, 0, aboutZ), ForceKind::Impulse);
 }
 

@@ -67,7 +67,7 @@ void GroundDetection::VC_Initialize() {
         vehicleController->LogOnce(LogLevel::Warning, "Ground detection preset is null. Will not use GroundDetection.");
         return;
     }
-    groundDetectionInterval *= Random::Range(0.8f, 1.2f); // so that vehicles don't all look in the same frame
+    groundDetectionInterval *= PhysicsRandom::Range(0.8f, 1.2f); // so that vehicles don't all look in the same frame
     VehicleComponent::VC_Initialize();
 }
 

@@ -132,7 +132,7 @@ int DamageHandler::Deform(Deformable& part, const VehicleCollision& hit) const {
         for (MeshVertex& vertex : vertices) {
             const Vec3 place = object.PointToWorld(vertex.position);
             const float away =
-                Distance(center, place) * Random::Range(1 - deformationRandomness, 1 + deformationRandomness);
+                Distance(center, place) * PhysicsRandom::Range(1 - deformationRandomness, 1 + deformationRandomness);
             if (away < radius)
                 vertex.position = object.PointToLocal(place + inwards * (radius - away));
         }

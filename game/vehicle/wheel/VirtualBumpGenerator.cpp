@@ -33,7 +33,7 @@ void VirtualBumpGenerator::Advance(float speed, float dt) {
     }
     if (m_AccumulatedTime >= period) {
         m_AccumulatedTime -= period;
-        if (Random::Range(0, 4) == 0 && !IsBumpRunning())
+        if (PhysicsRandom::Range(0, 4) == 0 && !IsBumpRunning())
             m_TimeInCycle = m_AccumulatedTime = 0;
     }
     // The sine takes seconds, not the share of the duration: a bump ends in an edge, and surfaces are tuned on that.
