@@ -43,7 +43,7 @@ build() {
     if [[ ! -f $folder/build.ninja ]]; then
         say "Setting up build/$flavour; the first build takes a few minutes"
         cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING -DFLAVOUR="$flavour" \
-            -DCMAKE_CXX_COMPILER=clang++-19 -DCMAKE_CXX_COMPILER_LAUNCHER=ccache >&2 ||
+            -DCMAKE_CXX_COMPILER=clang++-19 >&2 ||
             fail "The build could not be set up. Install what the lines above miss, delete build/ and try again."
     fi
     ninja -C "$folder" -k 8 "$@" >&2 || fail "The build failed. Mend the first error above, or delete build/ and try again."

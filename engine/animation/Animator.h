@@ -3,6 +3,8 @@
 
 #include "engine/animation/AnimatorLayer.h"
 
+#include <map>
+
 namespace engine {
 
 class Animator : public Component {

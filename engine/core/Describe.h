@@ -144,14 +144,17 @@ std::string EnumText(std::span<const EnumMember> members, int64_t value);
 
 } // namespace engine
 
+// Reflect overrides in entities and not in plain records, so it can't carry the keyword.
+// clang-format off
 #define DESCRIBED(Class)                                                                                               \
 public:                                                                                                                \
     using DescribedClass = Class;                                                                                      \
     static const ::engine::TypeInfo& StaticType();                                                                     \
     static void Describe(::engine::TypeBuilder<Class>& description);                                                   \
-    ::engine::Instance Reflect() {                                                                                     \
-        return {&StaticType(), this};                                                                                  \
-    }
+    _Pragma("clang diagnostic push") _Pragma("clang diagnostic ignored \"-Winconsistent-missing-override\"")           \
+    ::engine::Instance Reflect() { return {&StaticType(), this}; }                                                     \
+    _Pragma("clang diagnostic pop")
+// clang-format on
 
 #define DESCRIBE(Class)                                                                                                \
     const ::engine::TypeInfo& Class::StaticType() {                                                                    \

@@ -1,6 +1,7 @@
 // The base of everything that has an identity and can be referred to by a Ref: objects, components, assets.
 #pragma once
 
+#include <compare>
 #include <cstdint>
 
 namespace engine {

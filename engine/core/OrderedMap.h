@@ -2,6 +2,7 @@
 // Look-ups are hashed; erasing is linear. As with a vector, inserting and erasing move the entries.
 #pragma once
 
+#include <cstddef>
 #include <initializer_list>
 #include <unordered_map>
 #include <utility>

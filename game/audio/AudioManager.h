@@ -1,4 +1,4 @@
-// The hub of music and volumes. The hub itself doesn't exist yet.
+// The hub of music and volumes. Not built yet: the hub itself doesn't exist.
 #pragma once
 
 #include "game/foundation/kinds/AudioClipsWithVolume.h"

@@ -1,4 +1,4 @@
-// Couples a package to the truck's motion while it is enabled. No package has one yet.
+// Couples a package to the truck's motion while it is enabled. Not built yet: no package has one.
 #pragma once
 
 #include "game/Game.h"

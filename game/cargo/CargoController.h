@@ -1,5 +1,5 @@
 // The load on a truck's bed, and the grid on which it is packed: x across the bed, y up from its floor, z along it.
-// Packages have no bodies yet, so there is nothing to rebuild.
+// Not built yet: packages have no bodies, so there is nothing to rebuild.
 #pragma once
 
 #include "game/cargo/packing/PackageItemContent.h"

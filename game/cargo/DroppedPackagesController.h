@@ -1,4 +1,4 @@
-// The packages that lie in the world. Packages have no bodies yet, so none ever does.
+// The packages that lie in the world. Not built yet: packages have no bodies, so none ever does.
 #pragma once
 
 #include "game/foundation/kinds/PositionWithRotation.h"

@@ -1,4 +1,4 @@
-// A package with a body. It keeps no trail of its poses and takes no damage yet.
+// A package with a body. Not built yet: it keeps no trail of its poses and takes no damage.
 #pragma once
 
 #include "game/cargo/IPackageDataId.h"

@@ -1,4 +1,4 @@
-// Exports saves for developers. There is no exporter yet, so it takes no notes.
+// Exports saves for developers. Not built yet: there is no exporter, so it takes no notes.
 #pragma once
 
 #include <string>

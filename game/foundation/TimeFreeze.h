@@ -4,6 +4,8 @@
 #include "engine/scene/Scenes.h"
 #include "game/Game.h"
 
+#include <set>
+
 namespace game::Core {
 
 class TimeFreeze {

@@ -1,4 +1,4 @@
-// Limits the range of the lights that are handed to it. There is no limiter yet.
+// Limits the range of the lights that are handed to it. Not built yet: there is no limiter.
 #pragma once
 
 #include "game/Game.h"

@@ -1,4 +1,4 @@
-// Compiles a scene's shaders behind the black cover. The warm-up itself doesn't exist yet.
+// Compiles a scene's shaders behind the black cover. Not built yet: the warm-up itself doesn't exist.
 #pragma once
 
 #include "game/Game.h"

@@ -43,7 +43,7 @@ void CommonObjectReferences::StartKillProcedure(KillReason reason) {
     AudioManager::CutsceneTransition(false);
     AudioManager::StopMusic();
 
-    // There is no kill screen to choose from yet. Opening the scene anew puts the truck at its checkpoint.
+    // Not built yet: there is no kill screen to choose from. Opening the scene anew puts the truck at its checkpoint.
     const auto reopen = [] { QuorinSceneManager::OpenScene(QuorinSceneManager::CurrentScene()); };
     QuorinSceneManager::LeaveScene(reopen, UIManager::KillscreenTransitionTime);
 }

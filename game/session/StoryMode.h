@@ -1,4 +1,4 @@
-// The mode in which no goal can be failed. Nothing switches it on yet.
+// The mode in which no goal can be failed. Not built yet: nothing switches it on.
 #pragma once
 
 namespace game {

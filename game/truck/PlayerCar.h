@@ -10,6 +10,8 @@
 #include "game/truck/driving/IStickyTiresEffect.h"
 #include "game/truck/loadout/CarParametersSetup.h"
 
+#include <map>
+
 namespace engine {
 class ParticleSystem;
 class RigidBody;

@@ -1,4 +1,4 @@
-// The driver of an enemy truck. There is none yet.
+// The driver of an enemy truck. Not built yet: there is none.
 #pragma once
 
 #include "game/Game.h"

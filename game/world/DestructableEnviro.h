@@ -1,4 +1,4 @@
-// Scenery that breaks. There is none yet.
+// Scenery that breaks. Not built yet: there is none.
 #pragma once
 
 #include "game/Game.h"

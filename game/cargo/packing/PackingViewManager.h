@@ -1,4 +1,4 @@
-// The packing session. There is no packing view yet: the grid is that of the bed which a new truck has.
+// The packing session. Not built yet: there is no packing view: the grid is that of the bed which a new truck has.
 #pragma once
 
 #include "game/cargo/RegisteredPackage.h"

@@ -1,4 +1,4 @@
-// The first-run test of the graphics processor on phones and tablets. The test itself doesn't exist yet.
+// The first-run test of the graphics processor on phones and tablets. Not built yet: the test itself doesn't exist.
 #pragma once
 
 #include "engine/platform/Platform.h"

@@ -3,6 +3,8 @@
 
 #include "game/Game.h"
 
+#include <map>
+
 namespace game::Core {
 
 // The values are bit indices; the order in which the layers run is GameInitializer's own list.

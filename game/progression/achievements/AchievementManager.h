@@ -1,5 +1,5 @@
-// The achievements' saved text, and the place where the game reports deeds. No scene has a manager yet, so callers
-// find none and skip their reports.
+// The achievements' saved text, and the place where the game reports deeds. Not built yet: no scene has a manager, so
+// callers find none and skip their reports.
 #pragma once
 
 #include "game/progression/achievements/StatId.h"

@@ -1,4 +1,4 @@
-// Tells of a newly unlocked part. The pop-up itself doesn't exist yet.
+// Tells of a newly unlocked part. Not built yet: the pop-up itself doesn't exist.
 #pragma once
 
 #include "game/Game.h"

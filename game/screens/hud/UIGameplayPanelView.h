@@ -1,4 +1,4 @@
-// The heads-up display. No scene has one yet, so nobody finds it.
+// The heads-up display. Not built yet: no scene has one, so nobody finds it.
 #pragma once
 
 #include "game/ui/UIPanelViewBase.h"

@@ -1,4 +1,4 @@
-// The button of a skill slot, the horn or the lights. The display has none yet.
+// The button of a skill slot, the horn or the lights. Not built yet: the display has none.
 #pragma once
 
 #include "game/Game.h"

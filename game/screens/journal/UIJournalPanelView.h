@@ -1,4 +1,4 @@
-// The journal. The panel itself doesn't exist yet.
+// The journal. Not built yet: the panel itself doesn't exist.
 #pragma once
 
 #include "game/Game.h"

@@ -1,4 +1,4 @@
-// The countdown of a showcase. The pop-up itself doesn't exist yet.
+// The countdown of a showcase. Not built yet: the pop-up itself doesn't exist.
 #pragma once
 
 #include "game/Game.h"

@@ -1,4 +1,4 @@
-// Reconciles the save with its copy in the cloud. There is no cloud yet, so nothing is ever pending.
+// Reconciles the save with its copy in the cloud. Not built yet: there is no cloud, so nothing is ever pending.
 #pragma once
 
 #include "game/foundation/saving/SaveSlot.h"

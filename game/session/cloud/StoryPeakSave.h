@@ -1,4 +1,4 @@
-// The furthest save of the story, from which the explore slot is made. None is kept yet.
+// The furthest save of the story, from which the explore slot is made. Not built yet: none is kept.
 #pragma once
 
 namespace game {

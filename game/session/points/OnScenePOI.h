@@ -1,5 +1,5 @@
 // A point of interest in a scene: it ties a place to the story's record of it, and the truck can be put down there.
-// It has no prompt yet, so its offer is taken through the console.
+// Not built yet: it has no prompt, so its offer is taken through the console.
 #pragma once
 
 #include "game/progression/content/SceneConfig.h"
@@ -17,7 +17,7 @@ class OnScenePOI : public Component, public IPOI {
     POIType PointType() const override { return POIType::Default; }
     const POIReference& POI() const { return m_POI; }
     void SaveHere();                // makes it the checkpoint; the triggers of checkpoints are wired to it
-    void PlayFastTravelArrival() {} // nobody travels fast yet
+    void PlayFastTravelArrival() {} // Not built yet: nobody travels fast
 
     // A restart or replay names the point that it travels to; that holds only if the scene it was bound to loads next.
     static void SetTeleportTargetPOI(std::string poiName);

@@ -1,4 +1,4 @@
-// The animation that greets the truck at a point. No point has one yet.
+// The animation that greets the truck at a point. Not built yet: no point has one.
 #pragma once
 
 #include "game/Game.h"

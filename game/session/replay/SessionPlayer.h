@@ -1,4 +1,4 @@
-// The replayer of play runs. There is none yet, so nothing is ever replayed.
+// The replayer of play runs. Not built yet: there is none, so nothing is ever replayed.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The recorder of play runs. There is none yet, so nothing listens.
+// The recorder of play runs. Not built yet: there is none, so nothing listens.
 #pragma once
 
 #include <string>

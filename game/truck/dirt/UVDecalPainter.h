@@ -1,4 +1,4 @@
-// Paints dirt on the truck. None is painted yet, so there is nothing to wash off.
+// Paints dirt on the truck. Not built yet: none is painted, so there is nothing to wash off.
 #pragma once
 
 namespace game {

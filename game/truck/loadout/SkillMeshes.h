@@ -3,6 +3,8 @@
 
 #include "game/truck/parts/SkillSetting.h"
 
+#include <map>
+
 namespace engine {
 class MeshRenderer;
 }

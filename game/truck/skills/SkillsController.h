@@ -3,6 +3,8 @@
 
 #include "game/truck/loadout/SkillsSetup.h"
 
+#include <map>
+
 namespace game {
 
 class BaseSkill;

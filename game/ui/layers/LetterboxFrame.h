@@ -1,4 +1,4 @@
-// Keeps the game view between 16:10 and 16:9. There are no bars yet: the view is the whole screen.
+// Keeps the game view between 16:10 and 16:9. Not built yet: there are no bars: the view is the whole screen.
 #pragma once
 
 #include "engine/platform/Screen.h"

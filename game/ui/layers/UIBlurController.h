@@ -1,4 +1,4 @@
-// The blurred view behind full-screen panels. Nothing is blurred yet: a transition only completes.
+// The blurred view behind full-screen panels. Not built yet: nothing is blurred: a transition only completes.
 #pragma once
 
 #include "engine/animation/Tween.h"

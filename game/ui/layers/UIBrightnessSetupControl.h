@@ -1,4 +1,4 @@
-// The brightness screen of the first run. The screen itself doesn't exist yet.
+// The brightness screen of the first run. Not built yet: the screen itself doesn't exist.
 #pragma once
 
 #include "game/Game.h"

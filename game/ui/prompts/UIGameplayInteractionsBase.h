@@ -1,4 +1,4 @@
-// A prompt over a thing in the world, as the interface root sees it. No kind of prompt exists yet.
+// A prompt over a thing in the world, as the interface root sees it. Not built yet: no kind of prompt exists.
 #pragma once
 
 #include "game/Game.h"

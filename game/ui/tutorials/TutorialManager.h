@@ -1,4 +1,4 @@
-// The tutorial bubbles.
+// The tutorial bubbles. Not built yet: none is ever shown.
 #pragma once
 
 namespace game {

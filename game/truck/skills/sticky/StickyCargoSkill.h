@@ -7,6 +7,8 @@
 #include "game/foundation/kinds/PositionWithRotation.h"
 #include "game/truck/skills/BaseSkill.h"
 
+#include <map>
+
 namespace engine {
 class Tween;
 }
