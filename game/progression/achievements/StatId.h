@@ -33,4 +33,11 @@ DESCRIBE_ENUM(StatId, Manual, DistanceDrivenMeters, CompletedMissionsCount, Foun
               MedalEarned, ScrapEarned, MaxSpeedKmh, AllMedalsEarned, CoinsEarned, MaxBoostUsesInMission,
               BoostUsesInActiveMission, CompletedSideMissionsCount, FencesDestroyedCount, MissionSetCompleted)
 
+// The others count, and unlock at a threshold.
+constexpr bool IsEventStat(StatId stat) {
+    using enum StatId;
+    return stat == Manual || stat == MissionCompleted || stat == CollectibleFound || stat == MultiPart ||
+           stat == SceneEntered || stat == MedalEarned || stat == AllMedalsEarned || stat == MissionSetCompleted;
+}
+
 } // namespace game

@@ -16,6 +16,8 @@ class OnScenePOI : public Component, public IPOI {
     Ref<Object> SpawnPoint() const override { return m_SpawnPoint; }
     POIType PointType() const override { return POIType::Default; }
     const POIReference& POI() const { return m_POI; }
+    Ref<Object> DroppedCargoZone() const { return m_DroppedCargoZone; }
+    static inline bool IsFastTravelInProgress = false;
     void SaveHere();                // makes it the checkpoint; the triggers of checkpoints are wired to it
     void PlayFastTravelArrival() {} // Not built yet: nobody travels fast
 
@@ -31,6 +33,7 @@ class OnScenePOI : public Component, public IPOI {
 private:
     POIReference m_POI;
     Ref<Object> m_SpawnPoint;
+    Ref<Object> m_DroppedCargoZone;
 
     std::shared_ptr<POIState> m_PoiState;
     static inline std::string s_TeleportTargetPOI;
