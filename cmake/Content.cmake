@@ -16,6 +16,7 @@ endfunction()
 # The steps.
 cook_step(texts text/*)
 cook_step(models recipes/models/*)
+cook_step(photos recipes/models/* recipes/photos.txt)
 cook_step(lands recipes/models/* recipes/lands/* recipes/countryside.txt)
 cook_step(sounds recipes/sounds/*.txt)
 

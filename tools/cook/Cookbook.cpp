@@ -1,6 +1,7 @@
 #include "tools/cook/Cookbook.h"
 
 #include "tools/cook/land/LandCook.h"
+#include "tools/cook/photos/PhotoBook.h"
 
 namespace engine {
 
@@ -26,6 +27,13 @@ void Cookbook::CookModels(const Path& content, const Path& cooked) {
     for (const std::string& name : models.Names())
         WriteFile(cooked / "shared/meshes" / (name + ".mesh"),
                   models.Build(name, models.Colors(), 0).Drawn().ToMesh().Write());
+}
+
+void Cookbook::CookPhotos(const Path& content, const Path& cooked) {
+    const Cookbook cookbook(content);
+    const PhotoBook photos(cookbook.Models(), RecipeLine::ReadFile(cookbook.m_Recipes / "photos.txt"));
+    for (const std::string& name : photos.Names())
+        WriteFile(cooked / "shared/photos" / (name + ".photo"), photos.Take(name).Write());
 }
 
 void Cookbook::CookLands(const Path& content, const Path& cooked) {

@@ -1,4 +1,4 @@
-// The model and land recipes of a content folder, and the two steps of the content build that cook them.
+// The model and land recipes of a content folder, and the steps of the content build that cook them.
 #pragma once
 
 #include "engine/core/Files.h"
@@ -16,6 +16,7 @@ public:
 
     // Every model becomes a built-in mesh of its name.
     static void CookModels(const Path& content, const Path& cooked);
+    static void CookPhotos(const Path& content, const Path& cooked);
     static void CookLands(const Path& content, const Path& cooked);
 
 private:

@@ -35,6 +35,12 @@ const std::string& RecipeLine::Word(size_t index) const {
     return m_Words[index];
 }
 
+RecipeLine RecipeLine::From(size_t index) const {
+    RecipeLine rest = *this;
+    rest.m_Words.erase(rest.m_Words.begin(), rest.m_Words.begin() + std::min(index, Size()));
+    return rest;
+}
+
 std::vector<RecipeLine> RecipeLine::Rows() const {
     std::vector<RecipeLine> rows;
     for (size_t i = 1; i < m_Words.size(); ++i) {

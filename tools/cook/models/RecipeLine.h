@@ -26,6 +26,8 @@ public:
     float Number(size_t index) const { return ToNumber(Word(index)); }
     float NumberOr(size_t index, float fallback) const { return index < Size() ? Number(index) : fallback; }
 
+    // The words from that one on, as a line of their own.
+    RecipeLine From(size_t index) const;
     // What follows the keyword, as the rows of a table that "|" divides.
     std::vector<RecipeLine> Rows() const;
 
