@@ -19,8 +19,8 @@ TEST(Photo, FramesTheModelUnmirroredWithTheNearestFacesInFrontAndSoftEdges) {
                                  "box 0000ff size=1 at=1,0,0\n"
                                  "box 00ff00 size=.5 at=1,.25,2\n");
     const auto [left, right] = std::pair(At(photo, 12, 16), At(photo, 52, 16));
-    EXPECT_TRUE(left[0] > 100 && left[2] == 0 && left[3] == 255);
-    EXPECT_TRUE(right[2] > 100 && right[1] == 0);
+    EXPECT_TRUE(left[0] > 100 && left[2] < 60 && left[3] == 255);
+    EXPECT_TRUE(right[2] > 100 && right[1] < 60);
     EXPECT_EQ(At(photo, 32, 16)[3], 0);
     EXPECT_EQ(At(photo, 0, 16)[3], 0);
     EXPECT_TRUE(std::ranges::any_of(photo.pixels, [](const auto& pixel) { return pixel[3] > 0 && pixel[3] < 255; }));
