@@ -1,14 +1,19 @@
 # The content build: recipes are cooked step by step, then everything is packed into bundles beside the programs.
 set(CONTENT ${PROJECT_SOURCE_DIR}/content)
 
-# cook_step(NAME GLOB...): a step of tools/cook, run again when a file below content/ that matches has changed.
+# cook_step(NAME GLOB... [CODE GLOB...]): a step of tools/cook, run again when a file below content/ that matches has
+# changed, or the tool. A slow step names the sources that it runs, and the rest of the tool may change freely.
 function(cook_step name)
-    list(TRANSFORM ARGN PREPEND ${CONTENT}/)
-    file(GLOB_RECURSE inputs CONFIGURE_DEPENDS ${ARGN})
+    cmake_parse_arguments(step "" "" CODE ${ARGN})
+    list(TRANSFORM step_UNPARSED_ARGUMENTS PREPEND ${CONTENT}/)
+    file(GLOB_RECURSE inputs CONFIGURE_DEPENDS ${step_UNPARSED_ARGUMENTS} ${step_CODE})
+    if(NOT step_CODE)
+        list(APPEND inputs cook)
+    endif()
     add_custom_command(OUTPUT cooked/${name}.done
         COMMAND cook ${name} ${CONTENT} cooked/${name}
         COMMAND ${CMAKE_COMMAND} -E touch cooked/${name}.done
-        DEPENDS cook ${inputs}
+        DEPENDS ${inputs}
         COMMENT "Cooking ${name}")
     set(COOKED ${COOKED} cooked/${name}.done PARENT_SCOPE)
 endfunction()
@@ -18,7 +23,8 @@ cook_step(texts text/*)
 cook_step(models recipes/models/*)
 cook_step(photos recipes/models/* recipes/photos.txt)
 cook_step(lands recipes/models/* recipes/lands/* recipes/countryside.txt)
-cook_step(sounds recipes/sounds/*.txt)
+set(SYNTHESISER tools/cook/synth/* engine/maths/Filter.h engine/content/Sound*)
+cook_step(sounds recipes/sounds/*.txt CODE ${SYNTHESISER})
 
 file(GLOB_RECURSE authored CONFIGURE_DEPENDS ${CONTENT}/scenes/* ${CONTENT}/templates/* ${CONTENT}/data/*)
 add_custom_command(OUTPUT data/built-in.bundle
