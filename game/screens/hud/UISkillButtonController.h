@@ -11,6 +11,10 @@ class UISkillButtonController : public Component {
 public:
     enum class UISkillType { Primary, Secondary, Tertiary, Horn, Lights }; // begins like SkillSlot
 
+    // Written by the route guidance.
+    static inline std::optional<Vec3> GpsDirectionTargetOverride;
+    static inline bool GpsOutOfRange = false, GpsNearRangeLimit = false;
+
     UISkillType m_SkillType = UISkillType::Primary;
     Ref<SkillSetting> CurrentSkillSetting; // that it shows
 };

@@ -27,15 +27,23 @@ namespace {
 
 using enum UIViewType;
 
-struct ProbePrompt : UIGameplayInteractionsBase {
-    bool IsReadyForInteraction() const override { return isReady; }
-    int InteractionPriority() const override { return priority; }
-    void InteractionInput() override { ++inputs; }
-    void UpdateMainUIViewVisible(bool isVisible) override { isShown = isVisible; }
-    using UIGameplayInteractionsBase::m_FollowTarget;
+struct ProbeView : UIWorldSpaceViewBase {
+    void OnUIInteractionButton() override { ++inputs; }
+    int inputs = 0;
+};
 
-    bool isReady = true, isShown = true;
-    int priority = 0, inputs = 0;
+struct ProbePrompt : UIGameplayInteractionsBase {
+    int InteractionPriority() const override { return priority; }
+    void ValidatePopupMode() override { Fade(MayShow()); }
+    void Engage(Ref<Object> target) {
+        m_ViewsVariants = {view = Object::Create("View")->Add<ProbeView>()};
+        Initialize(target, nullptr);
+        m_IsVisibleByCamera = m_IsCarCollisionCorrect = m_IsProperCarVelocity = true;
+        VisualValidation();
+    }
+
+    Ref<ProbeView> view;
+    int priority = 0;
 };
 
 class UIManagerTest : public testing::Test {
@@ -50,9 +58,8 @@ protected:
     static Ref<ProbePrompt> AddPrompt(int priority, std::optional<float> distance) {
         const Ref<ProbePrompt> prompt = Object::Create("Prompt")->Add<ProbePrompt>();
         prompt->priority = priority;
-        prompt->m_FollowTarget = distance ? &prompt->GetObject() : nullptr;
+        prompt->Engage(distance ? &prompt->GetObject() : nullptr);
         prompt->GetObject().SetPosition({0, 0, distance.value_or(0)});
-        UIManager::RegisterGameplayPopup(prompt);
         return prompt;
     }
 
@@ -84,9 +91,10 @@ TEST_F(UIManagerTest, FocusGoesByPriorityThenDistanceThenOrderOnceAFrame) {
     for (const int index : {4, 2, 3, 1, 0}) {
         game.Frames();
         EXPECT_EQ(UIManager::FocusedPopup(), prompts[index]) << index;
-        prompts[index]->isReady = false;
         UIManager::TriggerGameplayPopupInteraction();
-        EXPECT_EQ(prompts[index]->inputs, 1);
+        prompts[index]->TargetActionPerformed();
+        EXPECT_EQ(UIManager::FocusedPopup(), prompts[index]) << index;
+        EXPECT_EQ(prompts[index]->view->inputs, 1);
     }
     game.Frames();
     EXPECT_FALSE(UIManager::FocusedPopup());
@@ -96,9 +104,9 @@ TEST_F(UIManagerTest, HiddenPromptsComeBackWithTheGameplayViewAndTakeThePadsSkil
     game.Frames();
     UIManager::HideGameplayPopups();
     const Ref<ProbePrompt> prompt = AddPrompt(0, 1);
-    EXPECT_FALSE(prompt->isShown);
+    EXPECT_FALSE(prompt->IsReadyForInteraction());
     UIManager::SwitchCanvas(Gameplay, true);
-    EXPECT_TRUE(prompt->isShown);
+    EXPECT_TRUE(prompt->IsReadyForInteraction());
 
     EXPECT_FALSE(PlayerCar::PrimarySkillSuppressor());
     InputController::ForceDetectedDevice(InputController::InputDeviceType::Gamepad);

@@ -1,0 +1,57 @@
+// The pop-up service of a scene: it queues messages and questions, and shows them one at a time. A text is a
+// translation key, or ready-made. What is still queued when the scene ends is dropped without an answer.
+//
+//   PopupManager::ShowChoice("QUESTION", {{"YES", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
+//                            {this, &Asker::OnChosen});
+#pragma once
+
+#include "engine/maths/Color.h"
+#include "game/ui/popups/PopupTypes.h"
+
+#include <deque>
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class PlayerSetup;
+class UIPopupView;
+
+class PopupManager final : public Component {
+    DESCRIBED(PopupManager)
+
+    static constexpr float k_DefaultDuration = 3; // unscaled seconds
+
+    static Ref<PopupManager> ActiveInstance() { return s_ActiveInstance; }
+    static bool IsShowing() { return s_ActiveInstance && s_ActiveInstance->m_IsShowing; }
+    static bool HidesGameplayTouchHud();
+    static bool IsExchangeShown();
+
+    // Closes by itself, and neither freezes time nor takes input; all others do both.
+    static void ShowAuto(std::string textId, float duration = k_DefaultDuration, Ref<Sprite> image = {},
+                         float imageScale = 1, std::optional<Color> imageTint = {});
+    // Answers when the window has gone.
+    static void ShowConfirm(std::string textId, Delegate<void()> onClosed = {}, std::string buttonLabelId = "POPUP_OK",
+                            Ref<Sprite> image = {}, float imageScale = 1, bool isCollectable = false,
+                            std::optional<Color> imageTint = {});
+    // Answers at the moment of choice, with an index into `options`. The buttons stand in the order B, Y, A, X.
+    static void ShowChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
+                           Ref<Sprite> image = {}, float imageScale = 1, bool isKillscreen = false,
+                           std::optional<Color> imageTint = {}, PopupLayout layout = PopupLayout::Default);
+    // Answers with the row, or -1 for back.
+    static void ShowList(PopupLayout layout, std::string textId, std::vector<PopupListEntry> entries,
+                         std::string backLabelId, Delegate<void(int)> onChosen, int selectedIndex = -1,
+                         std::vector<std::string> sectionLabels = {});
+    // Answers whether anything was exchanged.
+    static void ShowExchange(std::string textId, Ref<PlayerSetup> setup, Delegate<void(bool)> onClosed);
+    // When all earlier requests have been shown and closed; without a service, at once.
+    static void RunAfterPopups(Delegate<void()> action);
+
+private:
+    static inline Ref<PopupManager> s_ActiveInstance;
+    bool m_IsShowing = false;
+};
+
+} // namespace game

@@ -1,0 +1,9 @@
+#include "game/ui/prompts/UIWorldSpaceViewBase.h"
+
+namespace game {
+
+DESCRIBE(UIWorldSpaceViewBase) {
+    BASE(Component);
+}
+
+} // namespace game
