@@ -90,6 +90,7 @@ Application::~Application() {
     Scenes::Stop();
     std::exchange(Shutdown::SceneGone, {}).Raise();
     Prefs::Flush();
+    Prefs::Close();
     StopServices();
     s_Running = nullptr;
 }

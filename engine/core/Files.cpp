@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <system_error>
 #include <unistd.h>
 
@@ -23,36 +24,44 @@ private:
     int m_Descriptor;
 };
 
+void Require(bool done, const char* verb, const Path& path) {
+    if (const int cause = errno; !done)
+        throw std::system_error(cause, std::generic_category(), std::string("can't ") + verb + " " + path.string());
+}
+
 void Write(const Path& path, std::string_view bytes, bool sync) {
-    const auto require = [&](bool done) {
-        if (!done)
-            throw std::system_error(errno, std::generic_category(), "can't write " + path.string());
-    };
     if (path.has_parent_path())
         std::filesystem::create_directories(path.parent_path());
     const OpenFile file(path, O_WRONLY | O_CREAT | O_TRUNC);
-    require(file >= 0);
+    Require(file >= 0, "write", path);
     while (!bytes.empty()) {
         const ssize_t written = ::write(file, bytes.data(), bytes.size());
-        require(written >= 0 || errno == EINTR);
+        Require(written >= 0 || errno == EINTR, "write", path);
         bytes.remove_prefix(std::max<ssize_t>(written, 0));
     }
-    require(!sync || ::fdatasync(file) == 0);
+    Require(!sync || ::fdatasync(file) == 0, "write", path);
 }
 
 } // namespace
 
 std::optional<std::string> ReadFile(const Path& path) {
-    const OpenFile file(path, O_RDONLY);
-    if (file < 0)
+    try {
+        return ReadFileIfPresent(path);
+    } catch (const std::system_error&) {
         return std::nullopt;
+    }
+}
+
+std::optional<std::string> ReadFileIfPresent(const Path& path) {
+    const OpenFile file(path, O_RDONLY);
+    if (file < 0 && errno == ENOENT)
+        return std::nullopt;
+    Require(file >= 0, "read", path);
     std::string bytes;
     char buffer[65536];
     for (ssize_t count; (count = ::read(file, buffer, sizeof buffer)) != 0;) {
-        if (count > 0)
-            bytes.append(buffer, count);
-        else if (errno != EINTR)
-            return std::nullopt;
+        Require(count > 0 || errno == EINTR, "read", path);
+        bytes.append(buffer, std::max<ssize_t>(count, 0));
     }
     return bytes;
 }
@@ -65,6 +74,11 @@ void ReplaceFileSafely(const Path& path, std::string_view bytes) {
     const Path fresh = path.string() + ".new";
     Write(fresh, bytes, true);
     std::filesystem::rename(fresh, path);
+
+    // The new name is an entry of the folder. Some file systems can't sync one, and say so with EINVAL.
+    const Path parent = path.has_parent_path() ? path.parent_path() : ".";
+    const OpenFile folder(parent, O_RDONLY | O_DIRECTORY);
+    Require(folder >= 0 && (::fsync(folder) == 0 || errno == EINVAL), "sync", parent);
 }
 
 std::vector<Path> FilesBelow(const Path& folder) {
@@ -75,6 +89,21 @@ std::vector<Path> FilesBelow(const Path& folder) {
             files.push_back(entry.path());
     std::ranges::sort(files);
     return files;
+}
+
+FolderLock::FolderLock(const Path& folder) {
+    std::filesystem::create_directories(folder);
+    m_Descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    Require(m_Descriptor >= 0, "open", folder);
+    // Any other failure is that of a file system without locks, which is no reason not to use it.
+    if (::flock(m_Descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        ::close(m_Descriptor);
+        throw std::runtime_error("another game is running on " + folder.string());
+    }
+}
+
+FolderLock::~FolderLock() {
+    ::close(m_Descriptor);
 }
 
 } // namespace engine

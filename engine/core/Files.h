@@ -11,7 +11,10 @@ namespace engine {
 
 using Path = std::filesystem::path;
 
+// None if it can't be read, for whatever reason.
 std::optional<std::string> ReadFile(const Path& path);
+// None only if there is no such file; any other failure throws with its cause.
+std::optional<std::string> ReadFileIfPresent(const Path& path);
 
 // Both create the folders on the way and throw when they fail.
 void WriteFile(const Path& path, std::string_view bytes);
@@ -20,5 +23,16 @@ void ReplaceFileSafely(const Path& path, std::string_view bytes);
 
 // All files below a folder, sorted; none if it doesn't exist.
 std::vector<Path> FilesBelow(const Path& folder);
+
+// Claims a folder, which it creates, for as long as it and its process live. Throws if somebody else holds it.
+class FolderLock {
+public:
+    explicit FolderLock(const Path& folder);
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock();
+
+private:
+    int m_Descriptor;
+};
 
 } // namespace engine

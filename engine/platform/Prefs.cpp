@@ -16,7 +16,7 @@ struct State {
     Path file;
     std::map<std::string, Value, std::less<>> values;
     bool isDirty = false;
-    bool isReadOnly = false; // a damaged file could not be set aside, so it must not be replaced
+    std::unique_ptr<FolderLock> lock; // the right to write
 } s_State;
 
 template <class T>
@@ -47,16 +47,23 @@ Value ReadValue(const Json& entry) {
     entry.Fail(Format("\"{}\" has no value", entry.Key()));
 }
 
+void BecomeReadOnly(std::string_view cause) {
+    s_State.lock.reset();
+    Log::Error("The preference store is left as it is, and nothing will be saved: {}", cause);
+}
+
 void SetAside(std::string_view problem) {
+    s_State.values.clear();
     std::error_code error;
     Path aside = s_State.file.string() + ".damaged";
     for (int number = 2; std::filesystem::exists(aside, error); ++number)
         aside = Format("{}.damaged-{}", s_State.file, number);
-    std::filesystem::rename(s_State.file, aside, error);
-    s_State.values.clear();
-    s_State.isReadOnly = bool(error);
-    Log::Error("The preference store is damaged ({}); {}", problem,
-               error ? "it is left as it is, and nothing will be saved" : "it is kept as " + aside.string());
+    if (s_State.lock && !error)
+        std::filesystem::rename(s_State.file, aside, error);
+    if (s_State.lock && !error)
+        Log::Error("The preference store is damaged ({}); it is kept as {}", problem, aside);
+    else
+        BecomeReadOnly(Format("it is damaged ({})", problem));
 }
 
 } // namespace
@@ -102,7 +109,7 @@ void Prefs::Delete(std::string_view key) {
 }
 
 bool Prefs::Flush() {
-    if (!s_State.isDirty || s_State.isReadOnly)
+    if (!s_State.isDirty || IsReadOnly())
         return !s_State.isDirty;
     std::vector<std::string> lines;
     for (const auto& [key, value] : s_State.values)
@@ -119,16 +126,28 @@ bool Prefs::Flush() {
 
 void Prefs::Open(const Path& folder) {
     s_State = {folder / "preferences.json"};
-    std::error_code ignored;
-    if (!std::filesystem::exists(s_State.file, ignored))
-        return;
     try {
-        const Json file = Json::Parse(ReadFile(s_State.file).value_or(""));
+        s_State.lock = std::make_unique<FolderLock>(folder);
+    } catch (const std::exception& error) {
+        BecomeReadOnly(error.what());
+    }
+    try {
+        const Json file = Json::Parse(ReadFileIfPresent(s_State.file).value_or("{}"));
         for (const Json& entry : file.Members())
             s_State.values[entry.Key()] = ReadValue(entry);
     } catch (const JsonError& error) {
         SetAside(error.what());
+    } catch (const std::system_error& error) {
+        BecomeReadOnly(error.what());
     }
+}
+
+void Prefs::Close() {
+    s_State.lock.reset();
+}
+
+bool Prefs::IsReadOnly() {
+    return !s_State.lock;
 }
 
 Path Prefs::File() {

@@ -21,11 +21,14 @@ public:
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
 
-    // Writes the file if anything has changed. Logs an error and returns false if that fails.
+    // Writes the file if anything has changed. False if the changes are not in it; the reason has been logged.
     static bool Flush();
 
-    // For the application. A damaged file is reported and set aside, and the store starts empty.
+    // For the application. A damaged file is reported and set aside, and the store starts empty. With a file
+    // that can't be read, or in a folder that another game holds, it says so and never writes.
     static void Open(const Path& folder);
+    static void Close(); // lets go of the folder
+    static bool IsReadOnly();
     static Path File();
 };
 

@@ -96,10 +96,11 @@ void GameProgressController::SaveGame(const std::string& sceneName, const std::s
         content->SaveProgressionToPrefs();
     if (const Ref<AchievementManager> achievements = AchievementManager::ActiveInstance())
         achievements->SaveToPrefs();
-    SaveSlot::SavePrefs();
+    const bool isSaved = SaveSlot::SavePrefs();
     GameState::OnGameSaved();
     CloudSaveSync::RequestUpload();
-    Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
+    if (isSaved)
+        Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
 }
 
 void GameProgressController::MarkGameCompleted() {

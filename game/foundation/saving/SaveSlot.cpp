@@ -43,8 +43,8 @@ std::vector<std::string> SaveSlot::GetSlotOnlyKeys(SaveSlotType slot) {
     return keys;
 }
 
-void SaveSlot::SavePrefs() {
-    Prefs::Flush();
+bool SaveSlot::SavePrefs() {
+    return Prefs::Flush();
 }
 
 } // namespace game

@@ -27,8 +27,9 @@ class SaveSlot {
     static std::vector<std::string> GetSaveKeys(SaveSlotType slot);
     static std::vector<std::string> GetSlotOnlyKeys(SaveSlotType slot);
 
-    // Flushes the store. Every writer of the save calls it after its group of writes.
-    static void SavePrefs();
+    // Flushes the store. Every writer of the save calls it after its group of writes. False, and logged, if the
+    // writes are only in memory.
+    static bool SavePrefs();
 };
 
 } // namespace game

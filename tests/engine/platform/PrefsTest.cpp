@@ -34,6 +34,36 @@ TEST(Prefs, ADamagedStoreIsReportedAndKeptAside) {
     }
 }
 
+TEST(Prefs, AStoreThatCanNotBeReadIsLeftAlone) {
+    TestGame game;
+    const Path file = Prefs::File();
+    game.Stop();
+    std::filesystem::remove(file);
+    std::filesystem::create_symlink(file, file); // fails for root too
+    game.Restart();
+    EXPECT_THAT(game.log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("symbolic links")));
+    Prefs::SetInt("a", 1);
+    EXPECT_FALSE(Prefs::Flush());
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+}
+
+TEST(Prefs, ASecondGameOnOneFolderOnlyReads) {
+    TestGame game;
+    Prefs::SetInt("a", 1);
+    EXPECT_THROW(FolderLock{game.data.path}, std::runtime_error);
+    game.Stop();
+    {
+        const FolderLock first(game.data.path);
+        game.Restart();
+        EXPECT_EQ(game.log.Take("another game is running"), 1);
+        EXPECT_EQ(Prefs::GetInt("a"), 1);
+        Prefs::SetInt("a", 2);
+        EXPECT_FALSE(Prefs::Flush());
+    }
+    game.Restart();
+    EXPECT_EQ(Prefs::GetInt("a"), 1);
+}
+
 TEST(Prefs, AFailedFlushSaysSoAndIsTriedAgain) {
     TestGame game;
     const Path obstacle = Prefs::File() += ".new";
@@ -64,6 +94,7 @@ TEST(Prefs, AKillDuringAFlushLeavesTheOldStoreOrTheNew) {
         Prefs::Open(folder.path);
         ASSERT_GE(Prefs::GetInt("round"), 1);
         ASSERT_TRUE(Prefs::GetString("filling") == filling(Prefs::GetInt("round")));
+        Prefs::Close();
     }
 }
 
