@@ -175,7 +175,7 @@ void StoryWalker::TakeWithoutSaving(const std::string& pointId) {
 
 std::string StoryWalker::RefusalOf(const MissionStepPOI& offer) {
     const MissionStep& step = offer.MissionStep();
-    const MissionKeeper* running = Story().ActiveMission();
+    Ref<MissionKeeper> running = Story().ActiveMission();
     if (offer.IsMissionActivationStep()) {
         const bool isBlocked = running && running->Config() != offer.Mission && !running->Config()->CanBePostponed &&
                                !running->IsReplayed();
@@ -197,7 +197,7 @@ void StoryWalker::TakeStep(const MissionStepPOI& offer) {
         throw CommandError(Format("step {} of {} is refused: {}", offer.Step, offer.Mission->MissionId, refusal));
     const MissionStep& step = offer.MissionStep();
     MissionKeeper& keeper = *Story().GetMission(offer.Mission->MissionId);
-    const MissionKeeper* previous = offer.IsMissionActivationStep() ? Story().ActiveMission() : nullptr;
+    Ref<MissionKeeper> previous = offer.IsMissionActivationStep() ? Story().ActiveMission() : nullptr;
     s_LastMissionId = offer.Mission->MissionId;
 
     if (previous)
@@ -230,7 +230,7 @@ void StoryWalker::HandOut(const DialogConfig& dialog) {
             Story().SetCollectibleFound(collectible);
 }
 
-const MissionKeeper* StoryWalker::LastMission() {
+Ref<MissionKeeper> StoryWalker::LastMission() {
     return Story().GetMission(s_LastMissionId);
 }
 

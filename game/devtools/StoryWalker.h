@@ -19,7 +19,7 @@ class StoryWalker {
     static void TakeWithoutSaving(const std::string& pointId);
     static std::string RefusalOf(const MissionStepPOI& offer); // empty when there is none
 
-    static const MissionKeeper* LastMission(); // whose step was taken last
+    static Ref<MissionKeeper> LastMission(); // whose step was taken last
     // Sets the hit points of the running mission's packages that can be damaged.
     static void DamageCargo(int health);
 

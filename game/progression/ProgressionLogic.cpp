@@ -123,33 +123,33 @@ Ref<ConditionalConfig> ProgressionLogic::GetConditionOwner(const ConditionalHand
     return watched ? watched->owner : nullptr;
 }
 
-bool ProgressionLogic::IsMissionCompleteInProgression(const MissionKeeper* keeper) const {
+bool ProgressionLogic::IsMissionCompleteInProgression(Ref<const MissionKeeper> keeper) const {
     return keeper && keeper->IsProgressionComplete() && !IsMaskedByProgression(keeper);
 }
 
-bool ProgressionLogic::IsMissionStepCompleteInProgression(const MissionKeeper* keeper, int stepIndex) const {
+bool ProgressionLogic::IsMissionStepCompleteInProgression(Ref<const MissionKeeper> keeper, int stepIndex) const {
     return keeper && keeper->IsStepComplete(stepIndex) && !IsMaskedByProgression(keeper);
 }
 
-bool ProgressionLogic::IsDialogShownInProgression(const DialogKeeper* keeper) const {
+bool ProgressionLogic::IsDialogShownInProgression(Ref<const DialogKeeper> keeper) const {
     return keeper && keeper->WasShown() && !IsMaskedByProgression(keeper);
 }
 
-bool ProgressionLogic::IsMissionInvalidated(const MissionKeeper* keeper) const {
+bool ProgressionLogic::IsMissionInvalidated(Ref<const MissionKeeper> keeper) const {
     if (!keeper || !keeper->Config())
         return false;
     const ConditionalHandler& invalidatedBy = keeper->Config()->InvalidatedBy;
     return invalidatedBy.Condition && invalidatedBy.IsTrueInProgression(*this);
 }
 
-bool ProgressionLogic::IsMissionAwaitingStartDialog(const MissionKeeper* keeper) const {
+bool ProgressionLogic::IsMissionAwaitingStartDialog(Ref<const MissionKeeper> keeper) const {
     if (!keeper || keeper->State() != MissionKeeperState::Hidden || IsMaskedByProgression(keeper) ||
         IsMissionInvalidated(keeper))
         return false;
     const auto dialog = keeper->Config()->RevealedBy.Condition.As<DialogConfig>();
     if (!dialog || dialog->Has(DialogConfig::DialogExtras::HideIcon))
         return false;
-    const DialogKeeper* dialogKeeper = GetDialog(dialog->DialogId);
+    Ref<DialogKeeper> dialogKeeper = GetDialog(dialog->DialogId);
     return dialogKeeper && !IsDialogShownInProgression(dialogKeeper) && dialog->Conditions.IsTrueInProgression(*this);
 }
 
@@ -159,25 +159,26 @@ bool ProgressionLogic::IsPOIExtrasRevealed(const POI& point) const {
     return !revealedBy.Condition || !revealedBy.IsRegisteredInProgression(*this) || EvaluateWithoutMask(revealedBy);
 }
 
-std::vector<MissionKeeper*> ProgressionLogic::GetAllRevealedMissions() const {
-    std::vector<MissionKeeper*> revealed;
+std::vector<Ref<MissionKeeper>> ProgressionLogic::GetAllRevealedMissions() const {
+    std::vector<Ref<MissionKeeper>> revealed;
     for (MissionKeeper& keeper : m_Missions.All())
         if (keeper.State() != MissionKeeperState::Hidden)
             revealed.push_back(&keeper);
     return revealed;
 }
 
-std::vector<MissionKeeper*> ProgressionLogic::GetRevealedMissionsInJournalOrder(bool includeAwaitingStartDialog) const {
-    std::vector<MissionKeeper*> revealed;
-    for (MissionKeeper* keeper : m_JournalOrderedMissionKeepers)
+std::vector<Ref<MissionKeeper>>
+ProgressionLogic::GetRevealedMissionsInJournalOrder(bool includeAwaitingStartDialog) const {
+    std::vector<Ref<MissionKeeper>> revealed;
+    for (Ref<MissionKeeper> keeper : m_JournalOrderedMissionKeepers)
         if (keeper->State() != MissionKeeperState::Hidden ||
             (includeAwaitingStartDialog && IsMissionAwaitingStartDialog(keeper)))
             revealed.push_back(keeper);
     return revealed;
 }
 
-MissionKeeper* ProgressionLogic::GetLastCompletedStoryMission() const {
-    for (MissionKeeper* keeper : m_JournalOrderedMissionKeepers)
+Ref<MissionKeeper> ProgressionLogic::GetLastCompletedStoryMission() const {
+    for (Ref<MissionKeeper> keeper : m_JournalOrderedMissionKeepers)
         if (!keeper->Config()->IsSideMission && keeper->IsProgressionComplete())
             return keeper;
     return nullptr;
@@ -242,7 +243,7 @@ int ProgressionLogic::GetNextCollectibleFoundOrder() const {
 }
 
 void ProgressionLogic::SetCollectibleFound(Ref<CollectibleConfig> collectible) {
-    CollectibleKeeper* keeper = GetCollectible(collectible->CollectibleId);
+    Ref<CollectibleKeeper> keeper = GetCollectible(collectible->CollectibleId);
     if (!keeper)
         return;
     keeper->SetFound(GetNextCollectibleFoundOrder());

@@ -24,31 +24,31 @@ class ProgressionLogic : public Entity {
 
     static inline Event<> StateChanged; // after every refresh
 
-    // Null when the content has no such entry.
-    MissionKeeper* GetMission(const std::string& missionId) const { return m_Missions.Find(missionId); }
-    DialogKeeper* GetDialog(const std::string& dialogId) const { return m_Dialogs.Find(dialogId); }
-    DialogKeeper* GetLoreDialog(const std::string& dialogId) const { return m_LoreDialogs.Find(dialogId); }
-    VariableKeeper* GetVariable(Ref<VariableConfig> variable) const { return m_Variables.Find(variable); }
-    CollectibleKeeper* GetCollectible(const std::string& id) const { return m_Collectibles.Find(id); }
+    // None when the content has no such entry.
+    Ref<MissionKeeper> GetMission(const std::string& missionId) const { return m_Missions.Find(missionId); }
+    Ref<DialogKeeper> GetDialog(const std::string& dialogId) const { return m_Dialogs.Find(dialogId); }
+    Ref<DialogKeeper> GetLoreDialog(const std::string& dialogId) const { return m_LoreDialogs.Find(dialogId); }
+    Ref<VariableKeeper> GetVariable(Ref<VariableConfig> variable) const { return m_Variables.Find(variable); }
+    Ref<CollectibleKeeper> GetCollectible(const std::string& id) const { return m_Collectibles.Find(id); }
     Ref<ConditionalConfig> GetConditionOwner(const ConditionalHandler& handler) const;
-    MissionKeeper* ActiveMission() const { return m_ActiveMission; }
+    Ref<MissionKeeper> ActiveMission() const { return m_ActiveMission; }
     const OrderedMap<std::string, std::shared_ptr<POIState>>& POIStates() const { return m_POIStates; }
 
     // What is masked counts as not having happened.
-    bool IsMissionCompleteInProgression(const MissionKeeper* keeper) const;
-    bool IsMissionStepCompleteInProgression(const MissionKeeper* keeper, int stepIndex) const;
-    bool IsDialogShownInProgression(const DialogKeeper* keeper) const;
-    bool IsMissionInvalidated(const MissionKeeper* keeper) const;
-    bool IsMissionAwaitingStartDialog(const MissionKeeper* keeper) const;
+    bool IsMissionCompleteInProgression(Ref<const MissionKeeper> keeper) const;
+    bool IsMissionStepCompleteInProgression(Ref<const MissionKeeper> keeper, int stepIndex) const;
+    bool IsDialogShownInProgression(Ref<const DialogKeeper> keeper) const;
+    bool IsMissionInvalidated(Ref<const MissionKeeper> keeper) const;
+    bool IsMissionAwaitingStartDialog(Ref<const MissionKeeper> keeper) const;
     bool IsPOIExtrasRevealed(const POI& point) const;
 
     bool IsSceneDiscovered(const std::string& sceneName) const { return m_DiscoveredScenes.Contains(sceneName); }
     void MarkSceneDiscovered(const std::string& sceneName) { m_DiscoveredScenes.Insert(sceneName); }
 
-    std::vector<MissionKeeper*> GetAllRevealedMissions() const;
+    std::vector<Ref<MissionKeeper>> GetAllRevealedMissions() const;
     // The latest story mission first, then the side missions.
-    std::vector<MissionKeeper*> GetRevealedMissionsInJournalOrder(bool includeAwaitingStartDialog) const;
-    MissionKeeper* GetLastCompletedStoryMission() const;
+    std::vector<Ref<MissionKeeper>> GetRevealedMissionsInJournalOrder(bool includeAwaitingStartDialog) const;
+    Ref<MissionKeeper> GetLastCompletedStoryMission() const;
     std::vector<std::string> GetCompletedMissionIds() const;
     int CountCompletedMissions() const { return int(GetCompletedMissionIds().size()); }
     void CollectCarPartsFromCompletedMissionSteps(std::vector<std::string>& partsToUnlock) const;
@@ -108,8 +108,8 @@ class ProgressionLogic : public Entity {
     bool IsExploreMode() const { return m_ExploreMode; }
     ProgressionPoint ProgressionMaskPoint() const { return m_MaskPoint; }
     const std::string& ReplayReturnCheckpoint() const { return m_ReplayReturnCheckpoint; }
-    bool IsMaskedByProgression(const MissionKeeper* keeper) const;
-    bool IsMaskedByProgression(const DialogKeeper* keeper) const;
+    bool IsMaskedByProgression(Ref<const MissionKeeper> keeper) const;
+    bool IsMaskedByProgression(Ref<const DialogKeeper> keeper) const;
     bool EvaluateWithoutMask(const ConditionalHandler& handler) const;
     ProgressionPoint GetProgressionAnchor(Ref<ConditionalConfig> record) const { return m_Anchors.Of(record); }
     ProgressionPoint GetSideMissionCompletePoint(Ref<MissionConfig> mission) const;
@@ -178,7 +178,7 @@ private:
     void FinishRun(bool wasReplay);
     void ClearPopupFlags();
     void UnloadAndAbortActiveMission();
-    void CompleteDialog(DialogKeeper* keeper);
+    void CompleteDialog(Ref<DialogKeeper> keeper);
     static void TeleportToFirstStep(const MissionConfig& mission);
 
     void TryReportTimeLimitExceeded();
@@ -211,7 +211,7 @@ private:
     KeeperTable<DialogKeeper> m_LoreDialogs;
     KeeperTable<VariableKeeper, Ref<VariableConfig>> m_Variables;
     KeeperTable<CollectibleKeeper> m_Collectibles;
-    std::vector<MissionKeeper*> m_JournalOrderedMissionKeepers;
+    std::vector<Ref<MissionKeeper>> m_JournalOrderedMissionKeepers;
     OrderedMap<const ConditionalHandler*, WatchedCondition> m_Conditions;
     OrderedSet<std::string> m_DiscoveredScenes;
 
@@ -222,7 +222,7 @@ private:
     Event<> m_SceneProgressionObjects;
 
     // The running mission.
-    MissionKeeper* m_ActiveMission = nullptr;
+    Ref<MissionKeeper> m_ActiveMission;
     std::optional<MissionLog> m_ReplayedMissionLog; // from before the replay
     std::optional<std::string> m_PendingCargoVolumeWarningMissionId;
     // Each failure is shown once in a run.

@@ -3,12 +3,12 @@
 
 namespace game {
 
-bool ProgressionLogic::IsMaskedByProgression(const MissionKeeper* keeper) const {
+bool ProgressionLogic::IsMaskedByProgression(Ref<const MissionKeeper> keeper) const {
     return IsProgressionMaskActive() && keeper && !keeper->IsReplayed() &&
            GetProgressionAnchor(keeper->Config()) >= m_MaskPoint;
 }
 
-bool ProgressionLogic::IsMaskedByProgression(const DialogKeeper* keeper) const {
+bool ProgressionLogic::IsMaskedByProgression(Ref<const DialogKeeper> keeper) const {
     return IsProgressionMaskActive() && keeper && !m_MaskCompletedDialogs.Contains(keeper->Config()->DialogId) &&
            GetProgressionAnchor(keeper->Config()) >= m_MaskPoint;
 }

@@ -22,7 +22,7 @@ void ProgressionLogic::BeginRun(MissionKeeper& keeper) {
 }
 
 void ProgressionLogic::StartMission(Ref<MissionConfig> mission) {
-    MissionKeeper* keeper = GetMission(mission->MissionId);
+    Ref<MissionKeeper> keeper = GetMission(mission->MissionId);
     if (!keeper)
         return;
     BeginRun(*keeper);
@@ -57,7 +57,7 @@ void ProgressionLogic::FinishRun(bool wasReplay) {
     m_CompletedReplayReturnCheckpoint = returnCheckpoint;
 }
 
-void ProgressionLogic::CompleteDialog(DialogKeeper* keeper) {
+void ProgressionLogic::CompleteDialog(Ref<DialogKeeper> keeper) {
     if (!keeper)
         return;
     keeper->SetDialogShown();
@@ -86,7 +86,7 @@ void ProgressionLogic::UnloadAndAbortActiveMission() {
 }
 
 void ProgressionLogic::RestartCompletedMission(Ref<MissionConfig> mission) {
-    MissionKeeper* keeper = GetMission(mission->MissionId);
+    Ref<MissionKeeper> keeper = GetMission(mission->MissionId);
     if (!keeper)
         return;
     // Playing again from a replay's summary still returns to where the first replay began.
@@ -121,7 +121,7 @@ void ProgressionLogic::RestartActiveMission() {
 }
 
 bool ProgressionLogic::CanReplayCompletedMission(Ref<MissionConfig> mission) const {
-    const MissionKeeper* keeper = mission ? GetMission(mission->MissionId) : nullptr;
+    Ref<MissionKeeper> keeper = mission ? GetMission(mission->MissionId) : nullptr;
     if (!keeper || !keeper->IsProgressionComplete() || IsMissionInvalidated(keeper))
         return false;
     if (mission->Steps.empty() || !mission->Steps[0].SceneConfig || mission->Steps[0].POI.empty())
@@ -175,7 +175,7 @@ bool ProgressionLogic::TryReturnFromCompletedReplay() {
 }
 
 void ProgressionLogic::ForceRevealMission(Ref<MissionConfig> mission) {
-    MissionKeeper* keeper = GetMission(mission->MissionId);
+    Ref<MissionKeeper> keeper = GetMission(mission->MissionId);
     if (!keeper || keeper->State() != MissionKeeperState::Hidden)
         return;
     keeper->RevealMission();
@@ -205,7 +205,7 @@ void ProgressionLogic::ForceCompleteAvailableDialogs() {
 
 void ProgressionLogic::GrantDialogCollectible(Ref<DialogConfig> dialog) {
     for (const auto& collectible : dialog->CollectiblesToGive)
-        if (CollectibleKeeper* keeper = collectible ? GetCollectible(collectible->CollectibleId) : nullptr)
+        if (Ref<CollectibleKeeper> keeper = collectible ? GetCollectible(collectible->CollectibleId) : nullptr)
             keeper->SetFound(GetNextCollectibleFoundOrder());
 }
 

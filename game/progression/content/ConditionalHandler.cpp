@@ -65,20 +65,20 @@ bool ConditionalHandler::IsTrueInProgression(const ProgressionLogic& logic, cons
         return IsMissionTrue(*mission, logic, owner);
 
     if (const auto dialog = Condition.As<DialogConfig>()) {
-        if (const DialogKeeper* keeper = logic.GetDialog(dialog->DialogId))
+        if (Ref<DialogKeeper> keeper = logic.GetDialog(dialog->DialogId))
             return logic.IsDialogShownInProgression(keeper);
         ReportMissing("dialog", dialog->DialogId, logic, owner);
         return false;
     }
     if (const auto variable = Condition.As<VariableConfig>()) {
-        if (const VariableKeeper* keeper = logic.GetVariable(variable))
+        if (Ref<VariableKeeper> keeper = logic.GetVariable(variable))
             return keeper->IsTrueInProgression(logic);
         if (UnlistedRecordsAreReported())
             ReportMissing("variable", variable->Name(), logic, owner);
         return false;
     }
     if (const auto collectible = Condition.As<CollectibleConfig>()) {
-        if (const CollectibleKeeper* keeper = logic.GetCollectible(collectible->CollectibleId))
+        if (Ref<CollectibleKeeper> keeper = logic.GetCollectible(collectible->CollectibleId))
             return keeper->IsFound();
         ReportMissing("collectible", collectible->CollectibleId, logic, owner);
         return false;
@@ -88,7 +88,7 @@ bool ConditionalHandler::IsTrueInProgression(const ProgressionLogic& logic, cons
 
 bool ConditionalHandler::IsMissionTrue(const MissionConfig& mission, const ProgressionLogic& logic,
                                        const Entity* owner) const {
-    const MissionKeeper* keeper = logic.GetMission(mission.MissionId);
+    Ref<MissionKeeper> keeper = logic.GetMission(mission.MissionId);
     if (!keeper) {
         if (UnlistedRecordsAreReported())
             ReportMissing("mission", mission.MissionId, logic, owner);
@@ -106,13 +106,13 @@ bool ConditionalHandler::IsMissionTrue(const MissionConfig& mission, const Progr
 
 bool ConditionalHandler::IsRegisteredInProgression(const ProgressionLogic& logic) const {
     if (const auto mission = Condition.As<MissionConfig>())
-        return logic.GetMission(mission->MissionId);
+        return bool(logic.GetMission(mission->MissionId));
     if (const auto dialog = Condition.As<DialogConfig>())
-        return logic.GetDialog(dialog->DialogId);
+        return bool(logic.GetDialog(dialog->DialogId));
     if (const auto variable = Condition.As<VariableConfig>())
-        return logic.GetVariable(variable);
+        return bool(logic.GetVariable(variable));
     if (const auto collectible = Condition.As<CollectibleConfig>())
-        return logic.GetCollectible(collectible->CollectibleId);
+        return bool(logic.GetCollectible(collectible->CollectibleId));
     return true;
 }
 

@@ -32,7 +32,7 @@ bool MissionStepPOI::IsSameInLogicAs(const POIMeaning& other) const {
 
 bool MissionStepPOI::IsLastIncompleteMissionStep() const {
     const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
-    const MissionKeeper* keeper = logic ? logic->GetMission(Mission->MissionId) : nullptr;
+    Ref<MissionKeeper> keeper = logic ? logic->GetMission(Mission->MissionId) : nullptr;
     return keeper && keeper->StepWillCompleteMission(Step);
 }
 

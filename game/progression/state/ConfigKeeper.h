@@ -1,4 +1,5 @@
 // A keeper holds what one save has done with one story record. These are the base and the three small kinds.
+// A reload of the progression makes new ones, and references to the old read as none.
 #pragma once
 
 #include "game/progression/content/DialogConfig.h"
@@ -6,12 +7,11 @@
 
 namespace game {
 
-class ConfigKeeper {
+class ConfigKeeper : public Entity {
 public:
     static constexpr std::string_view InternalSeparatorChar = ";"; // between the fields of a keeper
     static constexpr std::string_view ExternalSeparatorChar = "|"; // between the entries of a save
 
-    virtual ~ConfigKeeper() = default;
     virtual std::string SerializeToString() = 0; // empty when there is nothing to save
     virtual void DeserializeFromString(std::string_view serializedText) = 0;
 };

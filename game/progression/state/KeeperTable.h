@@ -1,6 +1,8 @@
 // The keepers of one kind of record: in content order, and by id.
 #pragma once
 
+#include "engine/core/Ref.h"
+
 #include <memory>
 #include <ranges>
 #include <string>
@@ -15,7 +17,7 @@ public:
     Keeper& Add(const Id& id, Keeper keeper) {
         return *(m_ById[id] = m_Keepers.emplace_back(std::make_unique<Keeper>(std::move(keeper))).get());
     }
-    Keeper* Find(const Id& id) const {
+    engine::Ref<Keeper> Find(const Id& id) const {
         const auto found = m_ById.find(id);
         return found == m_ById.end() ? nullptr : found->second;
     }

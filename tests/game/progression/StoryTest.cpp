@@ -137,7 +137,7 @@ TEST(Story, TheJournalKnowsOrderAddressesAndWhatIsAboutToBeOffered) {
 
     const auto ids = [&](bool awaiting) {
         std::vector<std::string> list;
-        for (const MissionKeeper* keeper : logic.GetRevealedMissionsInJournalOrder(awaiting))
+        for (Ref<MissionKeeper> keeper : logic.GetRevealedMissionsInJournalOrder(awaiting))
             list.push_back(keeper->Config()->MissionId);
         return Join(list, " ");
     };
