@@ -11,7 +11,9 @@ CargoController::CargoLocations CargoController::GatherCargoLocations(Items carg
     CargoLocations map;
     for (const PackageItemContent& item : cargoContent) {
         const Vec3i& cell = item.InstantiatedCargoPos;
-        if (&item == ignoredPackage || !item.InstantiatedObject)
+        // Items are values; what makes one the same as another is its object on the stage.
+        if (!item.InstantiatedObject ||
+            (ignoredPackage && item.InstantiatedObject == ignoredPackage->InstantiatedObject))
             continue;
         if (map.contains(cell))
             Log::Warning("Location [({}, {}, {})] is already taken", cell.x, cell.y, cell.z);

@@ -54,7 +54,8 @@ TEST_F(CargoGrid, TheSearchGoesFromTheCabBackwardsAndUpAndKeepsUprightThingsUpri
     const CargoController::Placement lying{{0, 2, 0}, {90, 0, 0}};
     EXPECT_EQ(CargoController::FindPositionsForNewPackage(*Kind("PKG_Ada"), bed, k_All, lying)->cargoPos,
               lying.cargoPos);
-    EXPECT_EQ(CargoController::FindAllPositionsForRotatedPackage(bed[0], bed, {}).size(), 8u);
+    const PackageItemContent held = bed[0];
+    EXPECT_EQ(CargoController::FindAllPositionsForRotatedPackage(held, bed, {}).size(), 8u);
 }
 
 TEST_F(CargoGrid, CellsAreCentredOnTheStage) {
