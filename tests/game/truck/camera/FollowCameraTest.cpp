@@ -38,6 +38,17 @@ TEST_F(FollowCamera, TheLensFollowsTheSpeed) {
     }
 }
 
+TEST_F(FollowCamera, TheTopSpeedFramingBlendsInWithTheSpeed) {
+    zoom->ForwardFollowForMaxSpeed.FollowOffset = {40, 40, -40};
+    for (const auto [speed, height] : {std::pair(8.0f, 30.0f), {14.17f, 35.0f}, {25.0f, 40.0f}}) {
+        for (int frame = 0; frame < 150; ++frame) {
+            body->SetVelocity({0, 0, speed});
+            game.Frames();
+        }
+        EXPECT_NEAR(Offset().y, height, 1) << speed;
+    }
+}
+
 TEST_F(FollowCamera, SwingsRoundOnAnArcOnceTheTruckFacesBack) {
     body->SetConstraints(Freeze::Rotation);
     Move(0, 89);

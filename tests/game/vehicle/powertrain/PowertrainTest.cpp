@@ -131,6 +131,34 @@ TEST(Powertrain, SettingsOfZeroKeepTheNumbersFinite) {
     }
 }
 
+TEST(Clutch, PassesTorqueUpToWhatItsEngagementCarries) {
+    TestTrack track;
+    ClutchComponent& clutch = track.vehicle->powertrain->clutch;
+    clutch.engagementCurve = {};
+    clutch.engagementCurve.AddKey({0, 0});
+    clutch.engagementCurve.AddKey({1, 1});
+    clutch.slipTorque = 500;
+    const struct {
+        float pedal, torque, passed;
+    } cases[] = {{0, 300, 0}, {0.5f, 100, 100}, {0.5f, 400, 250}, {0.5f, -400, -250}, {1, 400, 400}, {1, 900, 500}};
+    for (const auto& [pedal, torque, passed] : cases) {
+        clutch.clutchInput = pedal;
+        clutch.ForwardStep(torque, 1, 0.02f);
+        EXPECT_NEAR(clutch.outputTorque, passed, 0.01f) << pedal << " " << torque;
+    }
+}
+
+TEST(Clutch, OpensInTheMiddleOfAShift) {
+    TestTrack track;
+    track.Gearbox().shiftDuration = 0.4f;
+    track.Engine().FlyingStart();
+    track.Controls().throttle = 1;
+    const ClutchComponent& clutch = track.vehicle->powertrain->clutch;
+    ASSERT_TRUE(track.RunUntil([&] { return track.Gearbox().isShifting && track.vehicle->Speed() > 4; }));
+    EXPECT_TRUE(track.RunUntil([&] { return clutch.Engagement() < 0.2f; }, 0.3f));
+    EXPECT_TRUE(track.RunUntil([&] { return clutch.Engagement() == 1; }, 0.4f));
+}
+
 TEST(Transmission, AChangeTakesItsTimeAtEveryStepLength) {
     for (const float stepLength : {0.01f, 0.02f}) {
         TestTrack track({.stepLength = stepLength});
