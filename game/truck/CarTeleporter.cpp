@@ -17,7 +17,7 @@ Vec3 CarTeleporter::TeleportToWithOffset(PlayerCar& playerCar, const Vec3& world
     const Vec3 displacement = playerCar.TeleportTo(worldPos + RideHeightLift(playerCar), worldRot);
     RefreshSurfaceState(playerCar);
     if (turnOnLowBeam)
-        playerCar.GetVehicleController()->effectsManager->lightsManager.lowBeamLights.TurnOn();
+        playerCar.GetVehicleController()->effectsManager->lightsManager.TurnOnLowBeam();
     WarpCamera(displacement);
     return displacement;
 }

@@ -139,9 +139,12 @@ void PlayerCar::ModifyControllerInput() {
         isLatched = false;
 
     if (m_ForcedBrake > 0) {
-        const bool pedalsAreSwapped = vehicle.powertrain->transmission.Gear() < 0;
-        controls.brakes = pedalsAreSwapped ? 0 : 1;
-        controls.throttle = pedalsAreSwapped ? 1 : 0;
+        // In reverse the pedals are swapped, and at a standstill either of them would put the box into gear.
+        const int gear = vehicle.Speed() < k_Standstill ? 0 : vehicle.powertrain->transmission.Gear();
+        controls.brakes = gear > 0;
+        controls.throttle = gear < 0;
+        if (gear == 0)
+            controls.handbrake = 1;
     }
 
     if (IsEnemy)

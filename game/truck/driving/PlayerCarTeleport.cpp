@@ -42,7 +42,7 @@ Vec3 PlayerCar::TeleportTo(const Vec3& worldPos, const Quat& worldRot) {
     if (engineRan)
         motor.FlyingStart();
     if (hadLowBeam)
-        lights.lowBeamLights.TurnOn();
+        lights.TurnOnLowBeam();
     if (hadHighBeam)
         lights.highBeamLights.TurnOn();
     UpdateWheelCollisionNow();

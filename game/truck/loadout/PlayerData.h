@@ -40,7 +40,7 @@ struct PlayerData {
 
     std::string Engine, Steering, Suspension, Wheels, Brakes, CarBody, BodyColor, CargoSpace;
     SkillsData Skills;
-    int Currency_Coins = 100, Currency_Scrap = 100;
+    int Currency_Coins = 0, Currency_Scrap = 0;
     std::vector<std::string> ReadyParts; // bought
     std::vector<std::string> UnlockedCarParts;
 };

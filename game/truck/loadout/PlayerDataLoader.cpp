@@ -2,6 +2,7 @@
 
 #include "engine/platform/Prefs.h"
 #include "game/foundation/saving/SaveSlot.h"
+#include "game/foundation/settings/GameplaySetup.h"
 
 namespace game {
 
@@ -29,8 +30,8 @@ void PlayerDataLoader::SaveData(const std::optional<PlayerData>& playerData) {
         return Log::Warning("Cannot save - player data is null!");
     const std::string text = GetSerializedData(playerData);
     Prefs::SetString(PlayerConfigKey(), text);
-    SaveSlot::SavePrefs();
-    Log::Info("PlayerData has been saved successfully!: {}", text);
+    if (SaveSlot::SavePrefs())
+        Log::Info("PlayerData has been saved successfully!: {}", text);
 }
 
 std::string PlayerDataLoader::GetSerializedData(const std::optional<PlayerData>& playerData) {
@@ -56,6 +57,8 @@ std::optional<PlayerData> PlayerDataLoader::LoadData(std::string_view jsonData) 
         if (!json.IsObject())
             json.Fail("it is no record");
         PlayerData data;
+        data.Currency_Coins = Core::GameplaySetup::CurrencyStartingCoins();
+        data.Currency_Scrap = Core::GameplaySetup::CurrencyStartingScrap();
         Reading reading;
         FromJson(WithoutNulls(json), data, reading);
         return data;

@@ -41,6 +41,11 @@ DESCRIBE(LightsMananger) {
     OPERATION(SetStateFromInt);
 }
 
+void LightsMananger::TurnOnLowBeam() {
+    lowBeamLights.TurnOn();
+    tailLights.TurnOn();
+}
+
 void LightsMananger::TurnOffAllLights() {
     for (VehicleLight* light : {&brakeLights, &lowBeamLights, &tailLights, &reverseLights, &highBeamLights,
                                 &leftBlinkers, &rightBlinkers, &extraLights})
@@ -97,8 +102,7 @@ void LightsMananger::ToggleLowBeam() {
 void LightsMananger::ToggleHighBeam() {
     highBeamLights.Toggle();
     if (highBeamLights.isOn) {
-        lowBeamLights.TurnOn();
-        tailLights.TurnOn();
+        TurnOnLowBeam();
     } else if (!lowBeamLights.isOn) {
         tailLights.TurnOff();
     }

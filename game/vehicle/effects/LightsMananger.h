@@ -15,6 +15,7 @@ class LightsMananger : public Effect {
     bool LeftBlinkerState() const { return IsLitAfter(_leftBlinkerTurnOnTime); }
     bool RightBlinkerState() const { return IsLitAfter(_rightBlinkerTurnOnTime); }
 
+    void TurnOnLowBeam(); // with the tail lights
     void TurnOffAllLights();
     // From bit 0: brake, tail, reverse, low beam, high beam, left blinkers, right blinkers, extra lights.
     int GetIntState() const;

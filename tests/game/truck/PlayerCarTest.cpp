@@ -112,11 +112,33 @@ TEST(PlayerCar, LatchesTheHandbrakeAndCountsForcedBraking) {
     yard.car->ForceBraking();
     yard.car->ReleaseForcedBraking();
     yard.Seconds(2);
-    EXPECT_FALSE(yard.car->HandbrakeActive());
+    EXPECT_FALSE(yard.car->HandbrakeLocked());
     EXPECT_LT(yard.vehicle->Speed(), 0.5f);
     yard.car->ReleaseForcedBraking();
     yard.Seconds(3);
     EXPECT_GT(yard.vehicle->SpeedKmh(), 10);
+}
+
+TEST(PlayerCar, ForcedBrakingEndsInNeutralAndStaysThere) {
+    for (const double frameLength : {1 / 60.0, 1 / 15.0}) {
+        TestYard yard;
+        yard.options.headlessFrameLength = frameLength;
+        yard.Restart();
+        yard.Reload();
+        DriveOff(yard, 20);
+        yard.car->ForceBraking();
+        yard.Seconds(2);
+        EXPECT_FALSE(yard.RunUntil([&] { return yard.car->GearNumber != 0 || yard.vehicle->Speed() > 0.1f; }, 3));
+    }
+}
+
+TEST(PlayerCar, KeepsItsTailLightsOverATeleport) {
+    TestYard yard;
+    const LightsMananger& lights = yard.vehicle->effectsManager->lightsManager;
+    CarTeleporter::TeleportToWithOffset(*yard.car, {0, 0, 10}, {}, true);
+    EXPECT_TRUE(lights.tailLights.On());
+    CarTeleporter::TeleportToWithOffset(*yard.car, {0, 0, 20}, {}, false);
+    EXPECT_TRUE(lights.tailLights.On());
 }
 
 TEST(PlayerCar, KeepsAPressThatBeganAsAnInteractionFromTheSkills) {
@@ -166,6 +188,7 @@ TEST(PlayerCar, ShowsTheArrowsOfTheWayItWillGo) {
 TEST(PlayerCar, LevelsItselfInTheAirOnlyWhileItTravels) {
     for (const float speed : {0.0f, 10.0f}) {
         TestYard yard;
+        yard.Fit({"SUS_Armchair"}); // which doesn't sway
         yard.car->TeleportTo({0, 60, 0}, FromEuler(0, 0, 40));
         yard.car->CarRigidbody->SetVelocity({0, 0, speed});
         yard.Seconds(2);

@@ -101,6 +101,36 @@ TEST(Wallet, PaysAndExchangesOnlyWhatItHolds) {
     EXPECT_THAT(told, ElementsAre("1 scrap", "35 coins", "0 scrap"));
 }
 
+TEST(Wallet, BuysWithExactlyThePriceAndTakesAllOfIt) {
+    TestYard yard;
+    const auto& parts = CarPartsDatabase::Instance()->CarPartsCollection->CarParts;
+    const CarPart& part = *std::ranges::find_if(parts, [](const CarPart& it) { return it.Price() && it.ScrapPrice(); });
+    yard.setup->GainMoney(part.Price());
+    yard.setup->GainScrap(part.ScrapPrice());
+    EXPECT_TRUE(yard.setup->TryBuyCarPart(part));
+    EXPECT_EQ(yard.setup->MoneyValue(), 0);
+    EXPECT_EQ(yard.setup->ScrapValue(), 0);
+}
+
+TEST(Wallet, ThatIsMissingFromTheRecordIsThatOfANewGame) {
+    TestYard yard;
+    Prefs::SetString("PlayerDataLoader", R"({"Engine": "ENG_Hill"})");
+    yard.Reload();
+    EXPECT_EQ(yard.setup->MoneyValue(), 0);
+    EXPECT_EQ(yard.setup->ScrapValue(), 0);
+}
+
+TEST(Wallet, ReportsNoSuccessWhenTheStoreCanNotBeWritten) {
+    TestYard yard;
+    const Path obstacle = Prefs::File() += ".new";
+    std::filesystem::create_directory(obstacle);
+    yard.log.Take("saved successfully");
+    yard.setup->GainMoney(1);
+    EXPECT_EQ(yard.log.Take("was not saved"), 1);
+    EXPECT_EQ(yard.log.Take("saved successfully"), 0);
+    std::filesystem::remove(obstacle);
+}
+
 TEST(Wallet, IsOneForAllCopiesOfTheTruck) {
     TestYard yard(R"(, {"name": "Garage", "template": "GarageTruck", "position": [20, 0, 0]})");
     const Ref<PlayerSetup> garage = World::FindObject("Garage")->FindInChildren<PlayerSetup>();

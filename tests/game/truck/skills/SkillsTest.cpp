@@ -1,4 +1,6 @@
 #include "game/foundation/GameplayMediator.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
 #include "game/truck/skills/BoostSkill.h"
 #include "game/truck/skills/SkillListener.h"
 #include "game/truck/skills/SnorkelSkill.h"
@@ -49,6 +51,23 @@ TEST(Skills, AHeldButtonFiresAgainWhenEffectAndCooldownAreOverEvenAcrossATelepor
     EXPECT_THAT(events.Take(), testing::UnorderedElementsAre("restored 0", "started 0", "used 0"));
 }
 
+TEST(Skills, AUseCountsAgainstTheRunningMissionButTheHornDoesNot) {
+    SkillYard yard;
+    yard.FitSkill("SKL_Form27");
+    ProgressionLogic& story = *ContentManager::ProgressionLogic();
+    const Ref<MissionKeeper> mission = story.GetMission("MISSION_01-001");
+    story.ForceRevealMission(mission->Config());
+    story.StartMission(mission->Config());
+    yard.controls.horn = true;
+    yard.Seconds(0.2f);
+    EXPECT_FALSE(mission->Log().ForbiddenSkillUsed());
+    yard.Tap();
+    EXPECT_TRUE(mission->Log().ForbiddenSkillUsed());
+
+    ContentManager::ReloadProgressionFromPrefs();
+    EXPECT_FALSE(mission);
+}
+
 TEST(Skills, OneThatMovesToAnotherSlotSpeaksForThatSlotAlone) {
     SkillYard yard(R"(, {"name": "Ear", "components": {"SkillListener": {"SkillType": "Boost"}}})");
     int heard = 0;
@@ -68,6 +87,8 @@ TEST(Skills, AreBoundFromTheSavedLoadoutAndNotByCopiesOfTheTruck) {
     TestYard yard(R"(, {"template": "GarageTruck", "position": [30, 0, 0]})");
     yard.Fit({"SKL_Snorkel"});
     yard.Reload();
+    yard.Spawn(R"({"template": "PackingTruck", "position": [60, 0, 0]})");
+    yard.Frames();
     EXPECT_TRUE(SnorkelSkill::SnorkelIsActive);
     EXPECT_NEAR(SnorkelSkill::SnorkelIntakeHeight, 2.05f, 0.02f);
     EXPECT_NEAR(SnorkelSkill::BasicToSnorkelRatio, 0.51f, 0.02f);
