@@ -90,8 +90,8 @@ TEST(PlayerCar, WithoutPartsDrivesLikeTheBareVehicle) {
 
 TEST(PlayerCar, AllocatesNothingWhileItCruises) {
     TestYard yard;
-    DriveOff(yard, 60);
     yard.vehicle->soundManager->engineBurstsComponent.VC_Disable(false); // each burst starts a routine
+    DriveOff(yard, 60);
     yard.Seconds(3);
     const AllocationCount allocations;
     yard.Frames(30);
