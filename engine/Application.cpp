@@ -3,6 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tweens.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/layout/Layout.h"
+#include "engine/canvas/pointer/Pointers.h"
 #include "engine/console/Console.h"
 #include "engine/console/ConsoleWindow.h"
 #include "engine/content/bundles/Catalogue.h"
@@ -36,6 +38,7 @@ void Application::Frame() {
     Clock::BeginFrame(MeasureFrame());
     Window::PollEvents();
     Input::Update();
+    Pointers::Update();
 
     while (Clock::BeginStepIfDue()) {
         PhysicsStep();
@@ -52,6 +55,7 @@ void Application::Frame() {
     PositionConstraint::ApplyAll();
     VirtualCamera::SolveAll();
     World::RunLateCallbacks();
+    Layout::RefreshAll();
 
     Rendering::DrawFrame();
 
@@ -123,10 +127,12 @@ void Application::StartServices() {
     Assets::Mount(m_BuiltIn->Get());
     Tweens::Start();
     Canvas::Start();
+    Pointers::Start();
     Sound::Start(!m_Options.headless);
 }
 
 void Application::StopServices() {
+    Pointers::Stop();
     Canvas::Stop();
     Tweens::Stop();
     Console::Stop();

@@ -1,61 +1,156 @@
 #include "engine/canvas/Canvas.h"
 
 #include "engine/canvas/Graphic.h"
+#include "engine/canvas/Mask.h"
 #include "engine/canvas/OpacityGroup.h"
 #include "engine/canvas/Painter.h"
-#include "engine/canvas/Rectangle.h"
 #include "engine/platform/Screen.h"
+
+#include <ranges>
 
 namespace engine {
 
 DESCRIBE(Canvas) {
     BASE(Component);
+    FIELD(sortingOrder);
+    FIELD(keepsPlace);
+    FIELD(isInScreenPixels);
 }
 
 namespace {
 
 constexpr int k_AtlasSize = 2048;
 
-std::unique_ptr<Painter> s_Painter; // made for the first picture, which a headless run may never ask for
+struct State {
+    std::unique_ptr<Painter> painter; // made for the first picture, which a headless run may never ask for
+    std::vector<Canvas*> sorted;
+    Rect view{Vec2(0), Vec2(1)};
+    bool isReadFromTheRight = false;
+};
 
-void PaintTree(Painter& painter, Object& object, Rect area, Mat3 toPixels, float opacity) {
-    if (const Ref<OpacityGroup> group = object.Get<OpacityGroup>(); group && group->IsEnabled())
+State s_State;
+
+Rect ViewInPixels() {
+    const Vec2 screen(Screen::Width(), Screen::Height());
+    return {glm::round(s_State.view.min * screen), glm::round(s_State.view.max * screen)};
+}
+
+std::span<Canvas* const> BackToFront() {
+    std::vector<Canvas*>& sorted = s_State.sorted;
+    sorted.clear();
+    for (Canvas* canvas : Canvas::AllEnabled())
+        sorted.insert(std::ranges::upper_bound(sorted, canvas->sortingOrder, {}, &Canvas::sortingOrder), canvas);
+    return sorted;
+}
+
+template <class T>
+T* EnabledOn(const Object& object) {
+    T* component = object.Get<T>().Get();
+    return component && component->IsEnabled() ? component : nullptr;
+}
+
+bool BelongsToParentsCanvas(const Object& child) {
+    return child.IsActiveSelf() && !child.Get<Canvas>();
+}
+
+float OpacityAbove(const Canvas& canvas) {
+    float opacity = 1;
+    for (Ref<Object> above = canvas.GetObject().Parent(); canvas.keepsPlace && above; above = above->Parent())
+        if (const OpacityGroup* group = EnabledOn<OpacityGroup>(*above))
+            opacity *= group->alpha;
+    return opacity;
+}
+
+void PaintTree(Painter& painter, const Object& object, const Placement& place, float opacity) {
+    if (const OpacityGroup* group = EnabledOn<OpacityGroup>(object))
         opacity *= group->alpha;
-    if (!object.IsActiveSelf() || opacity <= 0)
+    if (opacity <= 0)
         return;
-    if (const Ref<Rectangle> rectangle = object.Get<Rectangle>()) {
-        toPixels *= rectangle->ToParent(area);
-        area = rectangle->Area(area);
-    }
-    if (const Ref<Graphic> graphic = object.Get<Graphic>(); graphic && graphic->IsEnabled()) {
-        painter.MoveTo(toPixels, opacity);
-        graphic->Guarded("Paint", [&] { graphic->Paint(painter, area); });
+    const Mask* mask = EnabledOn<Mask>(object);
+    if (mask)
+        mask->BeginCut(painter, place);
+    if (Graphic* graphic = EnabledOn<Graphic>(object)) {
+        painter.MoveTo(place.ToScreen(), graphic->tint * k_White.WithAlpha(opacity), place.isMirrored);
+        graphic->Guarded("Paint", [&] { graphic->Paint(painter, place.area); });
     }
     for (const Ref<Object> child : object.Children())
-        PaintTree(painter, *child, area, toPixels, opacity);
+        if (BelongsToParentsCanvas(*child))
+            PaintTree(painter, *child, place.Below(*child), opacity);
+    if (mask)
+        painter.EndCut();
+}
+
+Graphic* FindInTree(const Object& object, const Placement& place, Vec2 pixel) {
+    const OpacityGroup* group = EnabledOn<OpacityGroup>(object);
+    const Mask* mask = EnabledOn<Mask>(object);
+    if ((group && !group->blocksPointer) || (mask && !mask->Shows(pixel, place)))
+        return nullptr;
+    for (const Ref<Object> child : std::views::reverse(object.Children()))
+        if (BelongsToParentsCanvas(*child))
+            if (Graphic* found = FindInTree(*child, place.Below(*child), pixel))
+                return found;
+    Graphic* graphic = EnabledOn<Graphic>(object);
+    if (!graphic || !graphic->isPointerTarget)
+        return nullptr;
+    const std::optional<Vec2> point = place.FromScreen(pixel);
+    return point && place.area.Grown(graphic->hitPadding).Contains(*point) ? graphic : nullptr;
 }
 
 void DrawCanvases(Overlay& overlay) {
     if (Canvas::AllEnabled().empty())
         return;
-    if (!s_Painter)
-        s_Painter = std::make_unique<Painter>(k_AtlasSize);
-    const float scale = Canvas::PixelsPerUnit();
-    s_Painter->Record(scale, [scale](Painter& painter) {
-        for (Canvas* canvas : Canvas::AllEnabled())
-            PaintTree(painter, canvas->GetObject(), Canvas::Area(), Mat3(scale, 0, 0, 0, scale, 0, 0, 0, 1), 1);
+    if (!s_State.painter)
+        s_State.painter = std::make_unique<Painter>(k_AtlasSize);
+    s_State.painter->Record(Canvas::PixelsPerUnit(), [](Painter& painter) {
+        for (const Canvas* canvas : BackToFront())
+            PaintTree(painter, canvas->GetObject(), Placement::Of(canvas->GetObject()), OpacityAbove(*canvas));
     });
-    overlay.Add(s_Painter->Vertices(), s_Painter->Indices(), &s_Painter->AtlasTexture());
+    s_State.painter->AddTo(overlay);
 }
 
 } // namespace
 
 float Canvas::PixelsPerUnit() {
-    return std::min(Screen::Width() / k_ReferenceSize.x, Screen::Height() / k_ReferenceSize.y);
+    const Vec2 scale = ViewInPixels().Size() / k_ReferenceSize;
+    return std::min(scale.x, scale.y);
 }
 
 Rect Canvas::Area() {
-    return {Vec2(0), Vec2(Screen::Width(), Screen::Height()) / PixelsPerUnit()};
+    return {Vec2(0), ViewInPixels().Size() / PixelsPerUnit()};
+}
+
+Vec2 Canvas::ToScreen(Vec2 point) {
+    return ViewInPixels().min + point * PixelsPerUnit();
+}
+
+Vec2 Canvas::FromScreen(Vec2 pixel) {
+    return (pixel - ViewInPixels().min) / PixelsPerUnit();
+}
+
+void Canvas::SetView(const Rect& view) {
+    s_State.view = view;
+}
+
+bool Canvas::IsReadFromTheRight() {
+    return s_State.isReadFromTheRight;
+}
+
+void Canvas::SetReadFromTheRight(bool fromTheRight) {
+    s_State.isReadFromTheRight = fromTheRight;
+}
+
+Ref<Graphic> Canvas::GraphicAt(Vec2 pixel) {
+    for (const Canvas* canvas : std::views::reverse(BackToFront()))
+        if (Graphic* found = FindInTree(canvas->GetObject(), Placement::Of(canvas->GetObject()), pixel))
+            return found;
+    return nullptr;
+}
+
+Placement Canvas::Ground() const {
+    if (isInScreenPixels)
+        return {.area = {Vec2(0), Vec2(Screen::Width(), Screen::Height())}};
+    const float scale = PixelsPerUnit();
+    return {.area = Area(), .canvasToScreen = Mat3(Vec3(scale, 0, 0), Vec3(0, scale, 0), Vec3(ViewInPixels().min, 1))};
 }
 
 void Canvas::Start() {
@@ -64,7 +159,7 @@ void Canvas::Start() {
 
 void Canvas::Stop() {
     Overlay::Drawing.Unsubscribe(DrawCanvases);
-    s_Painter.reset();
+    s_State = {};
 }
 
 } // namespace engine

@@ -5,6 +5,9 @@ namespace engine {
 DESCRIBE(Graphic) {
     BASE(Component);
     FIELD(color);
+    FIELD(isPointerTarget);
+    FIELD(hitPadding);
+    STATE(tint);
 }
 
 } // namespace engine

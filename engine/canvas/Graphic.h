@@ -17,6 +17,11 @@ class Graphic : public Component {
     virtual void Paint(Painter& painter, const Rect& area) = 0;
 
     Color color;
+    // It stops a pointer, which then goes to the nearest handler on or above its object. Images do unless told otherwise.
+    bool isPointerTarget = false;
+    Sides hitPadding; // outward; below 0 inward
+
+    Color tint; // on top of the colour; a control shows its state with it
 };
 
 } // namespace engine

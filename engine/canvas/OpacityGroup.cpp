@@ -5,6 +5,8 @@ namespace engine {
 DESCRIBE(OpacityGroup) {
     BASE(Component);
     FIELD(alpha);
+    FIELD(interactable);
+    FIELD(blocksPointer);
 }
 
 } // namespace engine

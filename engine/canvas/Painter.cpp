@@ -18,13 +18,30 @@ void Painter::Record(float pixelsPerUnit, const std::function<void(Painter&)>& p
             m_Atlas.Clear();
         m_Vertices.clear();
         m_Indices.clear();
+        m_Batches.clear();
         paint(*this);
     }
 }
 
-void Painter::MoveTo(const Mat3& toPixels, float opacity) {
+void Painter::AddTo(Overlay& overlay) const {
+    const Batch end{nullptr, m_Vertices.size(), m_Indices.size()};
+    for (size_t i = 0; i < m_Batches.size(); ++i) {
+        const Batch &batch = m_Batches[i], &next = i + 1 < m_Batches.size() ? m_Batches[i + 1] : end;
+        overlay.Add(Vertices().subspan(batch.firstVertex, next.firstVertex - batch.firstVertex),
+                    Indices().subspan(batch.firstIndex, next.firstIndex - batch.firstIndex), batch.texture);
+    }
+}
+
+void Painter::BeginCut(std::span<const Vec2> outline, bool isHole) {
+    m_Cutter.Push(isHole);
+    for (const Vec2& corner : outline)
+        m_Cutter.AddCorner(ToPixels(corner));
+}
+
+void Painter::MoveTo(const Mat3& toPixels, Color tint, bool isMirrored) {
     m_ToPixels = toPixels;
-    m_Opacity = opacity;
+    m_Tint = tint;
+    m_IsMirrored = isMirrored;
     m_Snaps = Near(Vec2(toPixels[0]), Vec2(m_PixelsPerUnit, 0)) && Near(Vec2(toPixels[1]), Vec2(0, m_PixelsPerUnit));
 }
 
@@ -33,10 +50,8 @@ void Painter::Fill(const Rect& area, Color color) {
 }
 
 void Painter::FillTriangle(Vec2 a, Vec2 b, Vec2 c, Color color) {
-    for (const Vec2& corner : {a, b, c}) {
-        m_Indices.push_back(uint32_t(m_Vertices.size()));
-        AddVertex(corner, m_Atlas.SolidUv(), color);
-    }
+    const Vec2 uv = m_Atlas.SolidUv();
+    AddFan(std::array{VertexAt(a, uv, color), VertexAt(b, uv, color), VertexAt(c, uv, color)});
 }
 
 void Painter::DrawSprite(const Sprite& sprite, Vec2 middle, float height, Color color) {
@@ -46,6 +61,15 @@ void Painter::DrawSprite(const Sprite& sprite, Vec2 middle, float height, Color 
         const Vec2 corner = Snapped(middle - size / 2.0f);
         AddQuad({corner, corner + size}, entry->uv, color);
     }
+}
+
+void Painter::DrawStretched(const Sprite& sprite, const Rect& area, Color color) {
+    if (const Atlas::Entry* entry = EntryFor(sprite, std::max(1, RoundToInt(area.Size().y * m_PixelsPerUnit))))
+        AddQuad({Snapped(area.min), Snapped(area.max)}, entry->uv, color);
+}
+
+void Painter::DrawTexture(const Texture& texture, const Rect& area, Color color, const Rect& uv) {
+    AddQuad({Snapped(area.min), Snapped(area.max)}, uv, color, &texture);
 }
 
 void Painter::DrawSliced(const Sprite& sprite, const Rect& area, float cornerSize, Color color) {
@@ -94,15 +118,28 @@ Vec2 Painter::Snapped(Vec2 point) const {
     return m_Snaps ? point + (glm::round(pixel) - pixel) / m_PixelsPerUnit : point;
 }
 
-void Painter::AddQuad(const Rect& area, const Rect& uv, Color color) {
-    for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
-        m_Indices.push_back(uint32_t(m_Vertices.size()) + corner);
-    for (const Vec2& share : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
-        AddVertex(area.At(share), uv.At(share), color);
+void Painter::AddQuad(const Rect& area, const Rect& uv, Color color, const Texture* texture) {
+    const auto corner = [&](Vec2 share) { return VertexAt(area.At(share), uv.At(share), color); };
+    AddFan(std::array{corner({0, 0}), corner({0, 1}), corner({1, 1}), corner({1, 0})}, texture);
 }
 
-void Painter::AddVertex(Vec2 point, Vec2 uv, Color color) {
-    m_Vertices.push_back({ToPixels(point), uv, color.WithAlpha(color.a * m_Opacity)});
+void Painter::AddFan(std::span<const OverlayVertex> corners, const Texture* texture) {
+    if (!texture)
+        texture = &AtlasTexture();
+    if (m_Batches.empty() || m_Batches.back().texture != texture)
+        m_Batches.push_back({texture, m_Vertices.size(), m_Indices.size()});
+    const auto nextIndex = [&] { return uint32_t(m_Vertices.size() - m_Batches.back().firstVertex); };
+    const uint32_t first = nextIndex();
+    if (m_Cutter.IsIdle()) {
+        m_Vertices.insert(m_Vertices.end(), corners.begin(), corners.end());
+        for (uint32_t i = 2; i < corners.size(); ++i)
+            m_Indices.insert(m_Indices.end(), {first, first + i - 1, first + i});
+        return;
+    }
+    for (size_t i = 2; i < corners.size(); ++i)
+        m_Cutter.Cut({corners[0], corners[i - 1], corners[i]}, m_Vertices);
+    for (uint32_t index = first; index < nextIndex(); ++index)
+        m_Indices.push_back(index);
 }
 
 } // namespace engine

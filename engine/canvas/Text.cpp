@@ -1,6 +1,7 @@
 #include "engine/canvas/Text.h"
 
 #include "engine/canvas/Painter.h"
+#include "engine/canvas/Placement.h"
 
 namespace engine {
 
@@ -17,12 +18,19 @@ DESCRIBE(Text) {
     FIELD(verticalAlignment);
     FIELD(wraps);
     FIELD(rightToLeft);
+    FIELD(evenDigits);
+    FIELD(margins);
+    OPERATION(ReachedSize);
+}
+
+namespace {
+constexpr float k_Unbounded = 1e6f;
 }
 
 void Text::Paint(Painter& painter, const Rect& area) {
     for (const TextLayout::Glyph& glyph : Layout(area.Size()).Glyphs()) {
         const Color tint = glyph.color.value_or(color.WithAlpha(1)) * k_White.WithAlpha(color.a * glyph.alpha);
-        const Vec2 pen = area.min + glyph.position;
+        const Vec2 pen = area.min + margins.LowerLeft() + glyph.position + Vec2(glyph.inset * glyph.size, 0);
         if (tint.a <= 0)
             continue;
         if (glyph.sprite)
@@ -34,25 +42,54 @@ void Text::Paint(Painter& painter, const Rect& area) {
 }
 
 const TextLayout& Text::Layout(Vec2 box) {
-    const TextLayout::Settings settings{.box = box,
-                                        .size = autoSize ? maxFontSize : fontSize,
-                                        .smallestSize = autoSize ? minFontSize : fontSize,
-                                        .lineHeight = lineHeight,
-                                        .alignment = alignment,
-                                        .verticalAlignment = verticalAlignment,
-                                        .wraps = wraps,
-                                        .rightToLeft = rightToLeft};
-    const std::span<const Ref<Font>> fallbacks = Font::Fallbacks();
-    if (text != m_SetText || font != m_SetFont || settings != m_SetSettings ||
-        !std::ranges::equal(fallbacks, m_SetFallbacks)) {
-        m_SetText = text;
-        m_SetFont = font;
-        m_SetSettings = settings;
-        m_SetFallbacks.assign(fallbacks.begin(), fallbacks.end());
-        m_Layout = TextLayout(text, font, settings);
-        ++m_LayoutVersion;
+    return m_Shown.For(text, font, SettingsFor(box - margins.Sum()));
+}
+
+float Text::ReachedSize() {
+    return Layout(Placement::Of(GetObject()).area.Size()).Size();
+}
+
+float Text::PreferredWidth() {
+    return Measure(m_Unwrapped, text, k_Unbounded).x;
+}
+
+float Text::PreferredWidthOf(const std::string& otherText) {
+    Setting once;
+    return Measure(once, otherText, k_Unbounded).x;
+}
+
+float Text::PreferredHeight(float width) {
+    return Measure(m_Wrapped, text, width - margins.Sum().x).y;
+}
+
+TextLayout::Settings Text::SettingsFor(Vec2 box) const {
+    return {.box = box,
+            .size = autoSize ? maxFontSize : fontSize,
+            .smallestSize = autoSize ? minFontSize : fontSize,
+            .lineHeight = lineHeight,
+            .alignment = alignment,
+            .verticalAlignment = verticalAlignment,
+            .wraps = wraps,
+            .rightToLeft = rightToLeft,
+            .evenDigits = evenDigits};
+}
+
+Vec2 Text::Measure(Setting& setting, const std::string& measured, float width) {
+    return glm::ceil(setting.For(measured, font, SettingsFor({width, k_Unbounded})).Extent()) + margins.Sum();
+}
+
+const TextLayout& Text::Setting::For(const std::string& newText, Ref<Font> newFont,
+                                     const TextLayout::Settings& newSettings) {
+    const std::span<const Ref<Font>> newFallbacks = Font::Fallbacks();
+    if (newText != text || newFont != font || newSettings != settings || !std::ranges::equal(newFallbacks, fallbacks)) {
+        text = newText;
+        font = newFont;
+        settings = newSettings;
+        fallbacks.assign(newFallbacks.begin(), newFallbacks.end());
+        layout = TextLayout(text, font, settings);
+        ++version;
     }
-    return m_Layout;
+    return layout;
 }
 
 } // namespace engine

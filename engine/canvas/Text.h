@@ -12,7 +12,14 @@ class Text : public Graphic {
     void Paint(Painter& painter, const Rect& area) override;
     const TextLayout& Layout(Vec2 box);
     // Changes whenever Layout has set the text anew.
-    int LayoutVersion() const { return m_LayoutVersion; }
+    int LayoutVersion() const { return m_Shown.version; }
+    // The font size at which it is shown in its rectangle now.
+    float ReachedSize();
+
+    // What it needs at its largest size, margins included: without wrapping, or wrapped to the width given.
+    float PreferredWidth();
+    float PreferredWidthOf(const std::string& otherText);
+    float PreferredHeight(float width);
 
     std::string text;
     Ref<Font> font;
@@ -26,16 +33,26 @@ class Text : public Graphic {
     VerticalAlignment verticalAlignment = VerticalAlignment::Middle;
     bool wraps = true;
     bool rightToLeft = false; // only reverses the glyphs of each line
+    bool evenDigits = false;  // for numbers that count
+    Sides margins;
 
 private:
-    // What the layout was made from.
-    std::string m_SetText;
-    Ref<Font> m_SetFont;
-    TextLayout::Settings m_SetSettings;
-    std::vector<Ref<Font>> m_SetFallbacks;
+    // A layout, and what it was made from.
+    struct Setting {
+        const TextLayout& For(const std::string& text, Ref<Font> font, const TextLayout::Settings& settings);
 
-    TextLayout m_Layout;
-    int m_LayoutVersion = 0;
+        std::string text;
+        Ref<Font> font;
+        TextLayout::Settings settings;
+        std::vector<Ref<Font>> fallbacks;
+        TextLayout layout;
+        int version = 0;
+    };
+
+    TextLayout::Settings SettingsFor(Vec2 box) const;
+    Vec2 Measure(Setting& setting, const std::string& measured, float width);
+
+    Setting m_Shown, m_Unwrapped, m_Wrapped;
 };
 
 } // namespace engine

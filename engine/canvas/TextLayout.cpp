@@ -10,6 +10,7 @@ using Glyph = TextLayout::Glyph;
 using Line = std::span<Glyph>;
 
 constexpr float k_SpriteMargin = 0.08f; // em
+constexpr float k_DigitCell = 0.56f;    // em
 constexpr float k_ShrinkStep = 0.97f;
 constexpr float k_FitTolerance = 0.01f;
 
@@ -49,7 +50,15 @@ std::vector<Glyph> ChooseGlyphs(std::span<const MarkedLetter> letters, Ref<Font>
     return glyphs;
 }
 
+void PutDigitsIntoCells(std::span<Glyph> glyphs) {
+    for (Glyph& glyph : glyphs)
+        if (glyph.codePoint >= U'0' && glyph.codePoint <= U'9')
+            glyph.inset = (k_DigitCell - std::exchange(glyph.advance, k_DigitCell)) / 2;
+}
+
 float Kerning(const Glyph& left, const Glyph& right) {
+    if (left.inset != 0 || right.inset != 0)
+        return 0;
     return left.font && left.font == right.font ? left.font->Face()->Kerning(left.index, right.index) * left.size : 0;
 }
 
@@ -130,6 +139,8 @@ float LineSize(Line line, float textSize) {
 
 TextLayout::TextLayout(std::string_view text, Ref<Font> font, const Settings& settings) {
     std::vector<Glyph> letters = ChooseGlyphs(ReadMarkup(text), font);
+    if (settings.evenDigits)
+        PutDigitsIntoCells(letters);
     Fit(letters, settings);
     Place(letters, settings);
 }

@@ -25,6 +25,7 @@ public:
         VerticalAlignment verticalAlignment = VerticalAlignment::Middle;
         bool wraps = true;
         bool rightToLeft = false; // reverses the glyphs of each line, after the lines were broken
+        bool evenDigits = false;  // all digits are equally wide, so that a number that counts stands still
 
         bool operator==(const Settings&) const = default;
     };
@@ -33,6 +34,7 @@ public:
         Ref<Font> font; // none for sprites and for letters that no font has
         FontFace::Glyph index = FontFace::k_NoGlyph;
         float advance = 0.0f; // em
+        float inset = 0.0f;   // em from the pen to the letter, in a cell that is wider than it
         float fontScale = 1.0f;
         float size = 0.0f;
         Vec2 position{0.0f}; // the pen on the baseline, from the box's lower left corner

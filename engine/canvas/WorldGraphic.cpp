@@ -24,7 +24,7 @@ void WorldGraphic::Repaint(const std::function<void(Painter&, const Rect&)>& pai
         m_Material.properties.Set("_MainTex", Ref<Texture>(&m_Painter->AtlasTexture()));
     }
     m_Painter->Record(1, [&](Painter& painter) {
-        painter.MoveTo(Mat3(1), 1);
+        painter.MoveTo(Mat3(1));
         paint(painter, {Vec2(0), size * unitsPerMetre});
     });
 

@@ -10,6 +10,8 @@
 namespace engine {
 namespace {
 
+constexpr int k_DeepestInclusion = 16;
+
 DriveLine ParseLine(std::vector<std::string> words, const std::string& place) {
     if (words[0] == "allow") // holds for the whole drive, so it needs no time
         words.insert(words.begin(), "+0");
@@ -28,23 +30,38 @@ DriveLine ParseLine(std::vector<std::string> words, const std::string& place) {
     return {*seconds, followsPrevious, std::move(command), std::move(origin)};
 }
 
+DriveFile ReadIncluded(const std::filesystem::path& path) {
+    static int s_Depth = 0;
+    if (s_Depth == k_DeepestInclusion)
+        throw CommandError("Drive files include each other in a circle");
+    ++s_Depth;
+    const std::unique_ptr<int, void (*)(int*)> leave(&s_Depth, [](int* depth) { --*depth; });
+    DriveFile included = DriveFile::Read(path);
+    if (!included.lines.empty() && EqualsIgnoringCase(included.lines.back().command.Name(), "quit"))
+        included.lines.pop_back();
+    return included;
+}
+
 } // namespace
 
 DriveFile DriveFile::Read(const std::filesystem::path& path) {
     const std::optional<std::string> text = ReadFile(path);
     if (!text)
         throw CommandError("The drive file \"" + path.string() + "\" cannot be read");
-    return Parse(*text, path.filename().string());
+    return Parse(*text, path.filename().string(), path.parent_path());
 }
 
-DriveFile DriveFile::Parse(std::string_view text, const std::string& name) {
+DriveFile DriveFile::Parse(std::string_view text, const std::string& name, const std::filesystem::path& folder) {
     DriveFile drive;
     std::istringstream stream{std::string(text)};
     std::string line;
     for (int number = 1; std::getline(stream, line); ++number) {
         const std::string place = name + ":" + std::to_string(number);
         try {
-            if (std::vector<std::string> words = CommandLine::Split(line); !words.empty())
+            std::vector<std::string> words = CommandLine::Split(line);
+            if (words.size() == 2 && words[0] == "include")
+                std::ranges::move(ReadIncluded(folder / words[1]).lines, std::back_inserter(drive.lines));
+            else if (!words.empty())
                 drive.lines.push_back(ParseLine(std::move(words), place));
         } catch (const CommandError& error) {
             throw CommandError(place + ": " + line + ": " + error.what());
@@ -57,10 +74,12 @@ std::string_view DriveFile::Help() {
     return R"(  Each line is a time and a command: "2.5 press Horn" in seconds since the game (last) started, or
   "+0.5 press Horn" in seconds after the line before has ended. "#" begins a comment; double quotes keep blanks.
   A line that fails ends the run with exit code 1, and so does an error in the log that no "allow" expects.
+  "include FILE", without a time, plays a file from the same folder there, all but the "quit" at its end.
   ACTION  Throttle, or MenuInput/Accept where several maps have that name
   VALUE   Type.member of the first such component or of a static, Object:Type.member, or prefs.KEY. Members
           chain, places in lists stand in brackets, an operation without arguments counts as a member:
           TruckBody:VehicleController.powertrain.wheels[0].name
+  OBJECT  the name of an active object, or a path that begins with one: Title/Settings
   OP      == != < <= > >=
 )";
 }

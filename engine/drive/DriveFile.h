@@ -17,7 +17,7 @@ struct DriveLine {
 struct DriveFile {
     // Both throw, naming the line, when it has no time or names no command: better now than a minute into the drive.
     static DriveFile Read(const std::filesystem::path& path);
-    static DriveFile Parse(std::string_view text, const std::string& name);
+    static DriveFile Parse(std::string_view text, const std::string& name, const std::filesystem::path& folder = {});
 
     // The form of the file, for `--help`.
     static std::string_view Help();

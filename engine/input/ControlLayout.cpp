@@ -1,6 +1,7 @@
 #include "engine/input/ControlLayout.h"
 
 #include "engine/core/Text.h"
+#include "engine/input/Fingers.h"
 
 #include <array>
 #include <stdexcept>
@@ -104,6 +105,11 @@ std::vector<Control> TouchscreenLayout() {
     LayoutBuilder screen(DeviceKind::Touchscreen);
     screen.Button("primaryTouch/press");
     screen.Vector("primaryTouch/position");
+    screen.Button("primaryTouch/tap"); // down and up at once, when a short touch ends where it began
+    for (int slot = 0; slot < k_TouchSlots; ++slot) {
+        screen.Button("touch" + std::to_string(slot) + "/press");
+        screen.Vector("touch" + std::to_string(slot) + "/position");
+    }
     return screen.Take();
 }
 

@@ -1,7 +1,9 @@
 #include "engine/input/SdlDevices.h"
 
 #include "engine/core/Log.h"
+#include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
 #include "engine/platform/Window.h"
 
 #include <SDL.h>
@@ -51,6 +53,8 @@ struct Pad {
 struct State {
     Ref<InputDevice> keyboard;
     Ref<InputDevice> mouse;
+    Ref<InputDevice> touchscreen;
+    Fingers fingers;
     std::map<SDL_JoystickID, Pad> pads;
     bool hasPadSupport = false;
     bool hasFocus = true;
@@ -175,6 +179,17 @@ void HandlePad(const SDL_Event& event, SDL_JoystickID id) {
     }
 }
 
+void HandleFinger(const SDL_TouchFingerEvent& finger) {
+    if (SDL_GetTouchDeviceType(finger.touchId) != SDL_TOUCH_DEVICE_DIRECT) // a touch pad moves the mouse
+        return;
+    if (!s_State.touchscreen)
+        s_State.touchscreen = AddDevice({.kind = DeviceKind::Touchscreen, .product = "Touchscreen"});
+    s_State.fingers.Move(s_State.touchscreen, finger.fingerId,
+                         Vec2(finger.x, 1 - finger.y) * Vec2(Screen::Width(), Screen::Height()));
+    if (finger.type == SDL_FINGERUP)
+        s_State.fingers.Lift(s_State.touchscreen, finger.fingerId);
+}
+
 void UpdateEnabledDevices() {
     if (!s_State.keyboard)
         return;
@@ -198,6 +213,10 @@ void Handle(const SDL_Event& event) {
         return Queue(s_State.mouse, NameIn(k_MouseButtons, event.button.button), ButtonValue(event.button.state));
     case SDL_MOUSEWHEEL:
         return Queue(s_State.mouse, "scroll", Vec2(event.wheel.preciseX, event.wheel.preciseY));
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+        return HandleFinger(event.tfinger);
     case SDL_CONTROLLERDEVICEADDED:
         return OpenPad(event.cdevice.which);
     case SDL_CONTROLLERDEVICEREMOVED:
@@ -221,6 +240,7 @@ void SdlDevices::Start() {
     Window::EventReceived.Subscribe(&Handle);
     s_State.keyboard = AddDevice({.kind = DeviceKind::Keyboard, .product = "Keyboard"});
     s_State.mouse = AddDevice({.kind = DeviceKind::Mouse, .product = "Mouse"});
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // else a finger would press twice
 
     // Bindings name the face buttons by their place, whatever is printed on them.
     SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");

@@ -1,6 +1,7 @@
 #include "engine/input/VirtualPlayer.h"
 
 #include "engine/input/ActionSet.h"
+#include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
 
 #include <algorithm>
@@ -13,6 +14,7 @@ namespace {
 using Role = Binding::Role;
 
 std::array<Ref<InputDevice>, 4> s_Devices;
+Fingers s_Fingers;
 
 const Binding& BindingOn(const InputAction& action, std::optional<DeviceKind> wanted) {
     for (const DeviceKind kind : {DeviceKind::Gamepad, DeviceKind::Keyboard, DeviceKind::Mouse})
@@ -98,8 +100,19 @@ void VirtualPlayer::SetAxis(std::string_view action, Vec2 value, std::optional<D
     Move(binding, value, Input::Time());
 }
 
+void VirtualPlayer::Touch(int finger, Vec2 position) {
+    s_Fingers.Move(Device(DeviceKind::Touchscreen), finger, position);
+}
+
+void VirtualPlayer::Lift(int finger) {
+    if (!s_Fingers.Lift(Device(DeviceKind::Touchscreen), finger))
+        throw std::invalid_argument("That finger is not on the screen");
+}
+
 Ref<InputDevice> VirtualPlayer::Device(DeviceKind kind) {
     Ref<InputDevice>& device = s_Devices[static_cast<size_t>(kind)];
+    if (!device && kind == DeviceKind::Touchscreen)
+        s_Fingers = {};
     if (!device)
         device = Input::AddDevice({.kind = kind, .product = "Virtual player"});
     return device;

@@ -18,6 +18,10 @@ public:
     // Holds it there until it is moved again.
     static void SetAxis(std::string_view action, Vec2 value, std::optional<DeviceKind> kind = {});
 
+    // Puts a finger down on a pixel, or moves it there.
+    static void Touch(int finger, Vec2 position);
+    static void Lift(int finger);
+
     // Plugged in on first use.
     static Ref<InputDevice> Device(DeviceKind kind);
 };

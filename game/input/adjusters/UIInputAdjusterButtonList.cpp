@@ -1,7 +1,7 @@
 #include "game/input/adjusters/UIInputAdjusterButtonList.h"
 
 #include "engine/canvas/Rectangle.h"
-#include "engine/canvas/VerticalLayout.h"
+#include "engine/canvas/layout/VerticalLayout.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // Makes the rows of a vertical list large enough for a finger while the touch layout is in use.
 #pragma once
 
-#include "engine/canvas/LayoutElement.h"
+#include "engine/canvas/layout/LayoutElement.h"
 #include "engine/canvas/Text.h"
 #include "game/input/adjusters/UIInputAdjusterBase.h"
 

@@ -1,5 +1,5 @@
 #include "engine/canvas/Image.h"
-#include "engine/canvas/LayoutElement.h"
+#include "engine/canvas/layout/LayoutElement.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/Text.h"
 #include "engine/canvas/WorldSprite.h"

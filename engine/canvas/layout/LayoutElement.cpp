@@ -1,11 +1,15 @@
-#include "engine/canvas/LayoutElement.h"
+#include "engine/canvas/layout/LayoutElement.h"
 
 namespace engine {
 
 DESCRIBE(LayoutElement) {
     BASE(Component);
+    FIELD(minWidth);
+    FIELD(preferredWidth);
     FIELD(minHeight);
     FIELD(preferredHeight);
+    FIELD(flexible);
+    FIELD(ignoresLayout);
 }
 
 } // namespace engine

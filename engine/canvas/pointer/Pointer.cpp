@@ -1,0 +1,113 @@
+#include "engine/canvas/pointer/Pointer.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/canvas/widgets/Selection.h"
+
+namespace engine {
+namespace {
+
+constexpr float k_DragThreshold = 14; // canvas units
+
+template <class Visit>
+void ForHandlers(Object& object, PointerGesture gesture, Visit visit) {
+    object.Notify("A pointer event", [&](Component& component) {
+        auto* handler = dynamic_cast<PointerHandler*>(&component);
+        if (handler && component.IsActiveAndEnabled() && handler->Takes(gesture))
+            visit(*handler);
+    });
+}
+
+} // namespace
+
+void Pointer::MoveTo(Vec2 position) {
+    if (position == m_Event.position)
+        return;
+    LookAt(position);
+    if (m_IsDown)
+        Drag();
+}
+
+void Pointer::Press(Vec2 position) {
+    LookAt(position);
+    m_IsDown = true;
+    m_Event.pressPosition = position;
+    m_Event.delta = Vec2(0);
+    m_Pressed = NearestThatTakes(PointerGesture::Press);
+    m_Dragged = NearestThatTakes(PointerGesture::Drag);
+    Selection::ClearUnlessOn(m_Pressed);
+    Tell(m_Pressed, PointerGesture::Press, &PointerHandler::OnPointerDown);
+}
+
+void Pointer::Release(Vec2 position) {
+    MoveTo(position);
+    LookAt(position); // what lies there may have changed while the pointer stood still
+    m_IsDown = false;
+    const Ref<Object> pressed = std::exchange(m_Pressed, nullptr);
+    const bool isStillOver = pressed == NearestThatTakes(PointerGesture::Press);
+    Tell(pressed, PointerGesture::Press, &PointerHandler::OnPointerUp);
+    if (isStillOver)
+        Tell(pressed, PointerGesture::Press, &PointerHandler::OnPointerClick);
+    if (m_Event.isDragging)
+        Tell(m_Dragged, PointerGesture::Drag, &PointerHandler::OnEndDrag);
+    m_Event.isDragging = false;
+    if (m_Event.pointerId != PointerEvent::k_Mouse)
+        HoverOver(nullptr);
+}
+
+void Pointer::Scroll(Vec2 notches) {
+    LookAt(m_Event.position);
+    m_Event.scroll = notches;
+    Tell(NearestThatTakes(PointerGesture::Scroll), PointerGesture::Scroll, &PointerHandler::OnScroll);
+    m_Event.scroll = Vec2(0);
+}
+
+void Pointer::LookAt(Vec2 position) {
+    m_Event.delta = position - std::exchange(m_Event.position, position);
+    const Ref<Graphic> graphic = Canvas::GraphicAt(position);
+    m_Event.target = graphic ? &graphic->GetObject() : nullptr;
+    HoverOver(m_Event.target);
+}
+
+void Pointer::HoverOver(Ref<Object> target) {
+    while (!m_Hovered.empty() && !(target && m_Hovered.back() && target->IsInside(*m_Hovered.back()))) {
+        Tell(m_Hovered.back(), PointerGesture::Hover, &PointerHandler::OnPointerExit);
+        m_Hovered.pop_back();
+    }
+    const size_t kept = m_Hovered.size();
+    for (Ref<Object> object = target; object && (kept == 0 || object != m_Hovered[kept - 1]); object = object->Parent())
+        m_Hovered.insert(m_Hovered.begin() + kept, object);
+    for (size_t i = kept; i < m_Hovered.size(); ++i)
+        Tell(m_Hovered[i], PointerGesture::Hover, &PointerHandler::OnPointerEnter);
+}
+
+void Pointer::Drag() {
+    if (!m_Dragged)
+        return;
+    if (!m_Event.isDragging) {
+        if (Distance(m_Event.position, m_Event.pressPosition) < k_DragThreshold * Canvas::PixelsPerUnit())
+            return;
+        m_Event.isDragging = true;
+        Tell(m_Dragged, PointerGesture::Drag, &PointerHandler::OnBeginDrag);
+        if (m_Pressed != m_Dragged)
+            Tell(std::exchange(m_Pressed, nullptr), PointerGesture::Press, &PointerHandler::OnPointerUp);
+    }
+    Tell(m_Dragged, PointerGesture::Drag, &PointerHandler::OnDrag);
+}
+
+Ref<Object> Pointer::NearestThatTakes(PointerGesture gesture) const {
+    for (Ref<Object> object = m_Event.target; object; object = object->Parent()) {
+        bool isTaken = false;
+        ForHandlers(*object, gesture, [&](PointerHandler&) { isTaken = true; });
+        if (isTaken)
+            return object;
+    }
+    return nullptr;
+}
+
+void Pointer::Tell(Ref<Object> object, PointerGesture gesture, Message message) const {
+    if (object)
+        ForHandlers(*object, gesture, [&](PointerHandler& handler) { (handler.*message)(m_Event); });
+}
+
+} // namespace engine

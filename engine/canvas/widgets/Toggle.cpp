@@ -1,0 +1,31 @@
+#include "engine/canvas/widgets/Toggle.h"
+
+namespace engine {
+
+DESCRIBE(Toggle) {
+    BASE(Selectable);
+    FIELD(isOn);
+    FIELD(checkmark);
+    FIELD(onValueChanged);
+    OPERATION(SetOn);
+}
+
+void Toggle::SetOn(bool on) {
+    if (on == isOn)
+        return;
+    SetOnWithoutNotice(on);
+    onValueChanged.Raise(on);
+}
+
+void Toggle::SetOnWithoutNotice(bool on) {
+    isOn = on;
+    if (checkmark)
+        checkmark->SetActive(on);
+}
+
+void Toggle::Submit() {
+    if (IsActiveAndEnabled() && IsInteractable())
+        SetOn(!isOn);
+}
+
+} // namespace engine

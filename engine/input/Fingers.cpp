@@ -1,0 +1,81 @@
+#include "engine/input/Fingers.h"
+
+#include "engine/input/Input.h"
+
+namespace engine {
+namespace {
+
+constexpr double k_LongestTap = 0.4; // seconds
+constexpr float k_TapRadius = 24;    // pixels
+
+struct TouchControls {
+    const Control* press;
+    const Control* position;
+};
+
+TouchControls ControlsNamed(const std::string& touch) {
+    const std::string path = "<Touchscreen>/" + touch;
+    return {&ControlLayout::Get(path + "/press"), &ControlLayout::Get(path + "/position")};
+}
+
+const TouchControls& ControlsOf(int slot) {
+    static const auto controls = [] {
+        std::array<TouchControls, k_TouchSlots> all;
+        for (int each = 0; each < k_TouchSlots; ++each)
+            all[each] = ControlsNamed("touch" + std::to_string(each));
+        return all;
+    }();
+    return controls[slot];
+}
+
+void QueueTouch(Ref<InputDevice> screen, const TouchControls& touch, Vec2 position) {
+    Input::Queue({screen, touch.position}, position);
+    Input::Queue({screen, touch.press}, {1, 0});
+}
+
+} // namespace
+
+Touch Fingers::Read(int slot) {
+    const Ref<InputDevice> screen = Input::Current(DeviceKind::Touchscreen);
+    if (!screen)
+        return {IdOf(slot)};
+    return {IdOf(slot), screen->IsPressed(*ControlsOf(slot).press), screen->Read(*ControlsOf(slot).position)};
+}
+
+void Fingers::Move(Ref<InputDevice> screen, int64_t finger, Vec2 position) {
+    int slot = SlotOf(finger);
+    if (slot == k_TouchSlots) {
+        const auto isFree = [](const auto& contact) { return !contact; };
+        slot = int(std::ranges::find_if(m_Slots, isFree) - m_Slots.begin());
+        if (slot == k_TouchSlots)
+            return;
+        m_Slots[slot] = Contact{finger, std::ranges::all_of(m_Slots, isFree), position, Input::Time()};
+    }
+    Contact& contact = *m_Slots[slot];
+    contact.hasStrayed |= Distance(position, contact.start) > k_TapRadius;
+    QueueTouch(screen, ControlsOf(slot), position);
+    if (contact.isPrimary)
+        QueueTouch(screen, ControlsNamed("primaryTouch"), position);
+}
+
+bool Fingers::Lift(Ref<InputDevice> screen, int64_t finger) {
+    const int slot = SlotOf(finger);
+    if (slot == k_TouchSlots)
+        return false;
+    const Contact contact = *std::exchange(m_Slots[slot], std::nullopt);
+    Input::Queue({screen, ControlsOf(slot).press}, Vec2(0));
+    if (!contact.isPrimary)
+        return true;
+    Input::Queue({screen, ControlsNamed("primaryTouch").press}, Vec2(0));
+    if (!contact.hasStrayed && Input::Time() - contact.startTime <= k_LongestTap)
+        for (const float value : {1.0f, 0.0f})
+            Input::Queue({screen, &ControlLayout::Get("<Touchscreen>/primaryTouch/tap")}, {value, 0});
+    return true;
+}
+
+int Fingers::SlotOf(int64_t finger) const {
+    const auto found = std::ranges::find_if(m_Slots, [&](auto& contact) { return contact && contact->finger == finger; });
+    return int(found - m_Slots.begin());
+}
+
+} // namespace engine

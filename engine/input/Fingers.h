@@ -1,0 +1,45 @@
+// The fingers on a touchscreen. Each has a slot from when it comes down until it lifts; one that comes down alone is
+// also the primary touch.
+#pragma once
+
+#include "engine/input/InputDevice.h"
+
+#include <array>
+#include <optional>
+
+namespace engine {
+
+inline constexpr int k_TouchSlots = 10;
+
+struct Touch {
+    int id = 0;
+    bool isPressed = false;
+    Vec2 position{0.0f}; // pixels from the lower left corner
+};
+
+class Fingers {
+public:
+    // A slot of the touchscreen that was used last; not pressed without one.
+    static Touch Read(int slot);
+    static int IdOf(int slot) { return slot + 1; }
+
+    // For whoever feeds a touchscreen. `finger` is the feeder's own name for it. All arrives with the next update.
+    void Move(Ref<InputDevice> screen, int64_t finger, Vec2 position);
+    // False for a finger that is not down.
+    bool Lift(Ref<InputDevice> screen, int64_t finger);
+
+private:
+    struct Contact {
+        int64_t finger;
+        bool isPrimary;
+        Vec2 start;
+        double startTime;
+        bool hasStrayed = false;
+    };
+
+    int SlotOf(int64_t finger) const;
+
+    std::array<std::optional<Contact>, k_TouchSlots> m_Slots;
+};
+
+} // namespace engine
