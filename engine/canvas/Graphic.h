@@ -17,7 +17,7 @@ class Graphic : public Component {
     virtual void Paint(Painter& painter, const Rect& area) = 0;
 
     Color color;
-    // It stops a pointer, which then goes to the nearest handler on or above its object. Images do unless told otherwise.
+    // It stops a pointer, which goes to the nearest handler on or above its object. For images this starts on.
     bool isPointerTarget = false;
     Sides hitPadding; // outward; below 0 inward
 

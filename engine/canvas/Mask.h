@@ -1,4 +1,4 @@
-// Cuts the graphics on and below its object to a rectangle, or cuts that out of them. What is cut away takes no pointer.
+// Cuts the graphics on and below its object to a rectangle, or cuts that out. What is cut away takes no pointer.
 #pragma once
 
 #include "engine/canvas/Placement.h"

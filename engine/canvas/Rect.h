@@ -30,7 +30,9 @@ struct Rect {
     Vec2 Center() const { return At(Vec2(0.5f)); }
     // Clockwise from the lower left one.
     std::array<Vec2, 4> Corners() const { return {min, Vec2(min.x, max.y), max, Vec2(max.x, min.y)}; }
-    bool Contains(Vec2 point) const { return point.x >= min.x && point.y >= min.y && point.x < max.x && point.y < max.y; }
+    bool Contains(Vec2 point) const {
+        return point.x >= min.x && point.y >= min.y && point.x < max.x && point.y < max.y;
+    }
     Rect Grown(const Sides& by) const { return {min - by.LowerLeft(), max + by.UpperRight()}; }
     Rect Shrunk(const Sides& by) const { return {min + by.LowerLeft(), max - by.UpperRight()}; }
     // The smallest one that holds this after the transformation.

@@ -52,7 +52,8 @@ void DragMouse(CommandLine& line, Vec2 distance, float seconds) {
 
 } // namespace
 
-CONSOLE_COMMAND("point", "OBJECT|X [Y]", "Moves the mouse to an object's middle, or to canvas units from the lower left.") {
+CONSOLE_COMMAND("point", "OBJECT|X [Y]",
+                "Moves the mouse to an object's middle, or to canvas units from the lower left.") {
     Input::Queue(OnMouse("position"), PlaceNamed(line, 0));
     HoldFor(line, 0, [](float) {});
 }

@@ -74,7 +74,7 @@ std::string_view DriveFile::Help() {
     return R"(  Each line is a time and a command: "2.5 press Horn" in seconds since the game (last) started, or
   "+0.5 press Horn" in seconds after the line before has ended. "#" begins a comment; double quotes keep blanks.
   A line that fails ends the run with exit code 1, and so does an error in the log that no "allow" expects.
-  "include FILE", without a time, plays a file from the same folder there, all but the "quit" at its end.
+  "include FILE", without a time, plays that file (counted from this one) there, all but the "quit" at its end.
   ACTION  Throttle, or MenuInput/Accept where several maps have that name
   VALUE   Type.member of the first such component or of a static, Object:Type.member, or prefs.KEY. Members
           chain, places in lists stand in brackets, an operation without arguments counts as a member:

@@ -74,7 +74,8 @@ bool Fingers::Lift(Ref<InputDevice> screen, int64_t finger) {
 }
 
 int Fingers::SlotOf(int64_t finger) const {
-    const auto found = std::ranges::find_if(m_Slots, [&](auto& contact) { return contact && contact->finger == finger; });
+    const auto found =
+        std::ranges::find_if(m_Slots, [&](auto& contact) { return contact && contact->finger == finger; });
     return int(found - m_Slots.begin());
 }
 

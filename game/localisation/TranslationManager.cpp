@@ -1,5 +1,6 @@
 #include "game/localisation/TranslationManager.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Font.h"
 #include "engine/platform/Platform.h"
 #include "engine/platform/Prefs.h"
@@ -133,6 +134,7 @@ void TranslationManager::SetLanguage(Language language) {
     if (language == Language::Chinese)
         language = Language::ChineseSimplified;
     m_CurrentLanguage = m_Table.languagesToDictionaries.contains(language) ? language : Language::English;
+    Canvas::SetReadFromTheRight(CurrentLanguageIsRightToLeft());
     PreferFontOf(m_CurrentLanguage);
 }
 

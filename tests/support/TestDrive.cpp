@@ -24,7 +24,9 @@ TestDrive::~TestDrive() {
 
 std::vector<Path> TestDrive::ShippedFiles() {
     // The program lies in build/FLAVOUR.
-    return FilesBelow(Folders::Program().parent_path().parent_path() / "content/drives");
+    std::vector<Path> files = FilesBelow(Folders::Program().parent_path().parent_path() / "content/drives");
+    std::erase_if(files, [](const Path& file) { return file.parent_path().filename() == "steps"; }); // only included
+    return files;
 }
 
 int TestDrive::Play(DriveFile file) {

@@ -8,6 +8,9 @@ namespace engine {
 class ContentFitter : public Layout {
     DESCRIBED(ContentFitter)
 
+    // What it last asked for; the layout of its parent may have given it more or less.
+    Vec2 FittedSize() const { return glm::max(m_FittedTo, 0.0f); }
+
     bool fitsWidth = false;
     bool fitsHeight = false;
     Vec2 minSize{0.0f};

@@ -9,6 +9,7 @@ DESCRIBE(LayoutElement) {
     FIELD(minHeight);
     FIELD(preferredHeight);
     FIELD(flexible);
+    FIELD(shrinks);
     FIELD(ignoresLayout);
 }
 

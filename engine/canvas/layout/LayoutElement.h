@@ -15,6 +15,8 @@ class LayoutElement : public Component {
     float preferredHeight = -1;
     // Its share of the room that is left over in a row or a column.
     float flexible = 0;
+    // It gives way when the row or column is too short.
+    bool shrinks = false;
     // The layout leaves it where it is.
     bool ignoresLayout = false;
 };

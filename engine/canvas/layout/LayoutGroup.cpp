@@ -41,11 +41,12 @@ std::optional<LayoutGroup::Item> LayoutGroup::ItemFor(const Object& child) {
 
     Vec2 own = m_SizesBeforeWishes.try_emplace(rectangle, rectangle->sizeDelta).first->second;
     if (const Ref<ContentFitter> fitter = child.Get<ContentFitter>())
-        own = {fitter->fitsWidth ? rectangle->sizeDelta.x : own.x, fitter->fitsHeight ? rectangle->sizeDelta.y : own.y};
+        own = {fitter->fitsWidth ? fitter->FittedSize().x : own.x, fitter->fitsHeight ? fitter->FittedSize().y : own.y};
     return Item{rectangle,
                 {std::max(wish->minWidth, wish->preferredWidth >= 0 ? wish->preferredWidth : own.x),
                  std::max(wish->minHeight, wish->preferredHeight >= 0 ? wish->preferredHeight : own.y)},
-                wish->flexible};
+                wish->flexible,
+                wish->shrinks};
 }
 
 void LayoutGroup::Put(Rectangle& child, Vec2 corner, Vec2 size) const {

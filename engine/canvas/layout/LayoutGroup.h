@@ -31,6 +31,7 @@ protected:
         Ref<Rectangle> rectangle;
         Vec2 size;
         float flexible = 0;
+        bool shrinks = false;
 
         bool operator==(const Item&) const = default;
     };

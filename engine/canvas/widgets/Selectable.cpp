@@ -50,7 +50,8 @@ auto InOrderOfStates(const Set& set) {
 
 bool Selectable::IsInteractable() const {
     for (Ref<Object> object = &GetObject(); interactable && object; object = object->Parent())
-        if (const Ref<OpacityGroup> group = object->Get<OpacityGroup>(); group && group->IsEnabled() && !group->interactable)
+        if (const Ref<OpacityGroup> group = object->Get<OpacityGroup>();
+            group && group->IsEnabled() && !group->interactable)
             return false;
     return interactable;
 }

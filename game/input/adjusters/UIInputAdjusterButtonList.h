@@ -1,8 +1,8 @@
 // Makes the rows of a vertical list large enough for a finger while the touch layout is in use.
 #pragma once
 
-#include "engine/canvas/layout/LayoutElement.h"
 #include "engine/canvas/Text.h"
+#include "engine/canvas/layout/LayoutElement.h"
 #include "game/input/adjusters/UIInputAdjusterBase.h"
 
 namespace game {

@@ -1,7 +1,7 @@
-#include "engine/canvas/layout/LayoutElement.h"
 #include "engine/canvas/Painter.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/Sprite.h"
+#include "engine/canvas/layout/LayoutElement.h"
 #include "engine/canvas/layout/VerticalLayout.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Rendering.h"

@@ -1,8 +1,8 @@
 #include "engine/canvas/Image.h"
-#include "engine/canvas/layout/LayoutElement.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/Text.h"
 #include "engine/canvas/WorldSprite.h"
+#include "engine/canvas/layout/LayoutElement.h"
 #include "game/input/InputController.h"
 #include "tests/support/TestHub.h"
 
