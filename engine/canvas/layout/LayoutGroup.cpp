@@ -36,12 +36,13 @@ std::optional<LayoutGroup::Item> LayoutGroup::ItemFor(const Object& child) {
     const Ref<LayoutElement> wish = rectangle ? child.Get<LayoutElement>() : nullptr;
     if (!rectangle || (wish && wish->ignoresLayout))
         return std::nullopt;
-    if (!wish)
-        return Item{rectangle, rectangle->sizeDelta};
 
-    Vec2 own = m_SizesBeforeWishes.try_emplace(rectangle, rectangle->sizeDelta).first->second;
+    Vec2 own =
+        wish ? m_SizesBeforeWishes.try_emplace(rectangle, rectangle->sizeDelta).first->second : rectangle->sizeDelta;
     if (const Ref<ContentFitter> fitter = child.Get<ContentFitter>())
         own = {fitter->fitsWidth ? fitter->FittedSize().x : own.x, fitter->fitsHeight ? fitter->FittedSize().y : own.y};
+    if (!wish)
+        return Item{rectangle, own};
     return Item{rectangle,
                 {std::max(wish->minWidth, wish->preferredWidth >= 0 ? wish->preferredWidth : own.x),
                  std::max(wish->minHeight, wish->preferredHeight >= 0 ? wish->preferredHeight : own.y)},

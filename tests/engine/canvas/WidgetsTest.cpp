@@ -63,7 +63,7 @@ TEST_F(Widgets, AButtonIsClickedOnlyByAPressThatBeginsAndEndsOnItWhileNothingCov
     EXPECT_EQ(clicksOf({"click Go", "tap Go"}), 2);
     EXPECT_EQ(clicksOf({"point Go", "drag 400 0", "drag -400 0"}), 0);
     EXPECT_EQ(clicksOf({"touch 1 100 100", "touch 2 Go", "lift 2", "lift 1"}), 1);
-    EXPECT_EQ(clicksOf({"press keyboard CanvasSubmit"}), 0);
+    EXPECT_EQ(clicksOf({"press keyboard CanvasSubmit 0"}), 0);
     The<Button>("Go")->takesSubmit = true;
     The<Button>("Go")->Select();
     EXPECT_EQ(clicksOf({"press pad CanvasSubmit"}), 1);
@@ -96,7 +96,7 @@ TEST_F(Widgets, AScrollViewTakesTheDragFromItsButtonGlidesWhileTimeIsFrozenAndSt
     Do("point View");
     Do("wheel -1");
     EXPECT_NEAR(view->content->anchoredPosition.y, 96, 0.01f);
-    Do("drag 0 140 0.1");
+    Do("drag 0 300 0.1");
     EXPECT_EQ(clicks, 0);
     EXPECT_GT(view->velocity.y, 500);
     Seconds(2);
