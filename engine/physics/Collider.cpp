@@ -1,5 +1,6 @@
 #include "engine/physics/Collider.h"
 
+#include "engine/physics/PhysicsScene.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/SceneLink.h"
 
@@ -37,6 +38,11 @@ Placement PlacementOn(const Object* base, const Object& object, const Vec3& cent
     return placement;
 }
 
+void FindWorld(physics::Fixture& fixture, const Object& object) {
+    if (fixture.id == 0)
+        fixture.world = PhysicsScene::Around(object);
+}
+
 } // namespace
 
 Collider::Collider() : m_Fixture(std::make_unique<physics::Fixture>()) {
@@ -48,7 +54,7 @@ Collider::~Collider() {
         return;
     if (m_Fixture->body && !m_IsTrigger)
         m_Fixture->body->rigidBody->m_MassIsStale = true;
-    SceneLink::Get().simulation.Remove(*m_Fixture);
+    SceneLink::Of(*m_Fixture).simulation.Remove(*m_Fixture);
 }
 
 RigidBody* Collider::Body() const {
@@ -86,7 +92,8 @@ Vec3 Collider::ClosestPoint(const Vec3& point) const {
 }
 
 const physics::Fixture& Collider::Simulated() const {
-    SceneLink::Get().Synced();
+    FindWorld(*m_Fixture, GetObject());
+    SceneLink::Of(*m_Fixture).Synced();
     const_cast<Collider*>(this)->Refresh(); // one that is switched off waits in no queue
     return *m_Fixture;
 }
@@ -97,13 +104,14 @@ std::optional<physics::PlacedShape> Collider::Placed() const {
 }
 
 void Collider::OnEnable() {
+    FindWorld(*m_Fixture, GetObject());
     m_IsWanted = m_IsStale = true;
     Enqueue();
 }
 
 void Collider::OnDisable() {
     m_IsWanted = false;
-    SceneLink::Get().simulation.SetEnabled(*m_Fixture, false);
+    SceneLink::Of(*m_Fixture).simulation.SetEnabled(*m_Fixture, false);
 }
 
 void Collider::OnObjectChanged(ObjectChange change, Object&) {
@@ -127,7 +135,7 @@ void Collider::BodyChanged() {
 
 void Collider::Enqueue() {
     if (!std::exchange(m_IsQueued, true))
-        SceneLink::Get().ReportChanged(*this);
+        SceneLink::Of(*m_Fixture).ReportChanged(*this);
 }
 
 void Collider::FindBody() {
@@ -140,7 +148,7 @@ void Collider::FindBody() {
 void Collider::Refresh() {
     if (!std::exchange(m_IsStale, false))
         return;
-    physics::Simulation& simulation = SceneLink::Get().simulation;
+    physics::Simulation& simulation = SceneLink::Of(*m_Fixture).simulation;
     physics::Fixture& fixture = *m_Fixture;
     if (fixture.id == 0) {
         fixture.id = simulation.NewId();

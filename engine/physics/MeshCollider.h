@@ -12,6 +12,7 @@ class MeshCollider final : public Collider {
     DESCRIBED(MeshCollider)
 public:
     Ref<Mesh> GetMesh() const { return m_Mesh; }
+    void SetMesh(Ref<Mesh> mesh) { SetForm(m_Mesh, mesh); }
     // Stands in for a mesh: the corners of a hull, or of triangles when it is not convex, three for each.
     void SetPoints(std::vector<Vec3> points);
     void SetConvex(bool isConvex) { SetForm(m_IsConvex, isConvex); }

@@ -1,6 +1,7 @@
 #include "engine/physics/PhysicsQuery.h"
 
 #include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/physics/SceneLink.h"
 #include "engine/physics/shapes/BoxShape.h"
 #include "engine/physics/shapes/RoundShape.h"
@@ -40,7 +41,8 @@ SphereSweep SweepOf(const Vec3& origin, float radius, const Vec3& direction, flo
 
 PhysicsQuery::Hit Cast(const PlacedShape& shape, const Vec3& direction, float distance, const QueryFilter& filter) {
     PhysicsQuery::Hit hit;
-    SphereSweep around = SweepOf(shape.pose.position, Length(shape.shape.Extent().max), direction, distance);
+    const Bounds& extent = shape.shape.Extent();
+    SphereSweep around = SweepOf(shape.pose.position, Length(glm::max(-extent.min, extent.max)), direction, distance);
     ForEachAlong(around, filter, [&](const Fixture& fixture) {
         if (const auto met = shape.Cast(around.direction, around.distance, fixture.Placed())) {
             hit = {fixture.collider, met->point, met->normal, met->distance};
@@ -103,6 +105,17 @@ PhysicsQuery::Hit PhysicsQuery::Capsule(const Vec3& one, const Vec3& other, floa
         return Sphere(one, radius, direction, distance, filter);
     const RoundShape capsule(radius, Distance(one, other) / 2);
     return Cast({capsule, {(one + other) / 2.0f, FromToRotation(k_Up, other - one)}}, direction, distance, filter);
+}
+
+PhysicsQuery::Hit PhysicsQuery::Sweep(const RigidBody& body, const Vec3& direction, float distance,
+                                      QueryFilter filter) {
+    filter.leaveOutBody = &body;
+    Hit nearest;
+    for (const Fixture* own : body.Simulated().fixtures)
+        if (own->isEnabled && !own->isTrigger && own->shape->Convex())
+            if (const Hit hit = Cast(own->Placed(), direction, nearest ? nearest->distance : distance, filter))
+                nearest = hit;
+    return nearest;
 }
 
 std::span<Ref<Collider>> PhysicsQuery::OverlapSphere(const Vec3& center, float radius, std::span<Ref<Collider>> buffer,

@@ -41,6 +41,8 @@ public:
     // Between the centres of its two caps.
     static Hit Capsule(const Vec3& one, const Vec3& other, float radius, const Vec3& direction, float distance,
                        const QueryFilter& filter = {});
+    // With all of the body's solid colliders, which don't count as hits themselves.
+    static Hit Sweep(const RigidBody& body, const Vec3& direction, float distance, QueryFilter filter = {});
 
     // As many as the buffer holds. Returns the part that was filled.
     static std::span<Ref<Collider>> OverlapSphere(const Vec3& center, float radius, std::span<Ref<Collider>> buffer,

@@ -1,6 +1,7 @@
 #include "engine/physics/RigidBody.h"
 
 #include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsScene.h"
 #include "engine/physics/SceneLink.h"
 #include "engine/scene/Validation.h"
 
@@ -58,7 +59,7 @@ RigidBody::~RigidBody() = default;
 
 physics::Body& RigidBody::Simulated() const {
     if (m_IsInWorld) {
-        SceneLink::Get().Synced();
+        SceneLink::Of(*m_Body).Synced();
     } else {
         ApplySettings();
         TakePoseOfObject();
@@ -201,11 +202,13 @@ void RigidBody::UpdateMassFrame() const {
 }
 
 void RigidBody::OnEnable() {
+    if (m_Body->id == 0)
+        m_Body->world = PhysicsScene::Around(GetObject());
     WatchObject();
     ApplySettings();
     TakePoseOfObject();
     m_IsInWorld = m_MassIsStale = true;
-    SceneLink::Get().Add(*this);
+    SceneLink::Of(*m_Body).Add(*this);
     for (const Ref<Collider>& collider : GetObject().FindAllInChildren<Collider>(Search::IncludeInactive))
         collider->BodyChanged();
 }
@@ -216,26 +219,26 @@ void RigidBody::OnDisable() {
     m_IsInWorld = false;
     while (!m_Body->fixtures.empty()) {
         physics::Fixture& fixture = *m_Body->fixtures.back();
-        SceneLink::Get().simulation.Unmount(fixture);
+        SceneLink::Of(*m_Body).simulation.Unmount(fixture);
         fixture.collider->BodyChanged();
     }
     m_Body->SkipStep();
-    SceneLink::Get().Remove(*this);
+    SceneLink::Of(*m_Body).Remove(*this);
 }
 
 void RigidBody::OnObjectChanged(ObjectChange change, Object&) {
     if (!m_IsInWorld || change == ObjectChange::Layer)
         return;
     if (change == ObjectChange::Parent)
-        SceneLink::Get().ReportNewParent();
+        SceneLink::Of(*m_Body).ReportNewParent();
     if (!std::exchange(m_WasMoved, true))
-        SceneLink::Get().ReportMoved(*this);
+        SceneLink::Of(*m_Body).ReportMoved(*this);
 }
 
 void RigidBody::TakePoseOfObject() const {
     const physics::Pose pose{GetObject().Position(), GetObject().Rotation()};
     if (m_IsInWorld)
-        SceneLink::Get().simulation.Teleport(*m_Body, pose);
+        SceneLink::Of(*m_Body).simulation.Teleport(*m_Body, pose);
     else
         m_Body->Teleport(pose);
     m_WasMoved = false;

@@ -34,6 +34,8 @@ void SceneLink::Step(float seconds) {
         else if (body->m_BodiesAbove > 0 || body->m_Body->HasMoved())
             body->ShowTruePose();
     }
+    if (!tellsComponents)
+        return;
     m_Notices.Collect(simulation);
     for (size_t i = m_Joints.size(); i-- > 0;) // one that has broken leaves the list
         m_Joints[i]->AfterStep();

@@ -19,6 +19,8 @@ namespace engine::physics {
 class SceneLink {
 public:
     static SceneLink& Get() { return *s_Instance; }
+    // The world of a body or fixture.
+    static SceneLink& Of(const auto& member) { return member.world ? *member.world : Get(); }
     static bool Exists() { return s_Instance != nullptr; }
     static void Start() { s_Instance = std::make_unique<SceneLink>(); }
     static void Stop() { s_Instance.reset(); }
@@ -47,6 +49,7 @@ public:
 
     Simulation simulation;
     PhysicsMode mode = PhysicsMode::FixedStep;
+    bool tellsComponents = true; // of triggers and collisions
 
 private:
     void Sync();

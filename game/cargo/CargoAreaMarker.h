@@ -1,4 +1,5 @@
-// Stands on the root of a cargo bed's model, and names the volume that holds the load.
+// Stands on the root of a cargo bed's model with the trigger that holds the load, and tells packages when they leave
+// it.
 #pragma once
 
 #include "game/Game.h"
@@ -10,6 +11,9 @@ class CargoAreaMarker final : public Component {
 
     // Whether both are there, enabled and in each other.
     static bool StillOverlaps(Ref<Collider> volume, Ref<Collider> other);
+
+    void OnFirstFrame() override;
+    void OnTriggerExit(Collider& other) override;
 
     Ref<Collider> StickyCargoVolume;
     bool IsMarkedForDestruction = false; // its bed is being replaced

@@ -109,10 +109,7 @@ void CargoDataHandler::AbandonPackage(const PackageData& package, PackageUpdateP
     if (ContainsPackage(package))
         return UpdatePackage(package, parameters);
 
-    const auto abandoned = std::make_shared<PackageData>();
-    abandoned->PackageId = package.PackageId;
-    abandoned->PackageSource = package.PackageSource;
-    abandoned->PackageCounterId = package.PackageCounterId;
+    const auto abandoned = std::make_shared<PackageData>(PackageData::Identifying(package));
     abandoned->Health = package.Health;
     abandoned->RealRotation = Quat(1, 0, 0, 0);
     abandoned->SkipRestorePosition = true;

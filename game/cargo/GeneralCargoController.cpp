@@ -2,8 +2,8 @@
 
 #include "engine/scene/World.h"
 #include "game/cargo/CargoController.h"
-#include "game/cargo/DroppedPackagesController.h"
 #include "game/cargo/PackagesDatabase.h"
+#include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"

@@ -17,6 +17,14 @@ DESCRIBE(PackageData) {
     FIELD(SkipRestorePosition);
 }
 
+PackageData PackageData::Identifying(const IPackageDataId& identity) {
+    PackageData record;
+    record.PackageId = identity.ID();
+    record.PackageSource = identity.Source();
+    record.PackageCounterId = identity.CounterId();
+    return record;
+}
+
 void CargoData::ReadJson(const Json& json, Reading& reading) {
     Content.clear();
     if (const Json* content = json.Find("Content"); content && !content->IsNull())

@@ -13,6 +13,8 @@ struct PackageData final : IPackageDataId {
     static constexpr std::string_view ScrapSource = "SCRAP";
     static constexpr Vec3i UnknownBaseLocation{0, -1, 0}; // it never had a cell
 
+    static PackageData Identifying(const IPackageDataId& identity); // all else is at its default
+
     const std::string& ID() const override { return PackageId; }
     const std::string& Source() const override { return PackageSource; }
     int CounterId() const override { return PackageCounterId; }

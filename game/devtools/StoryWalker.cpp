@@ -5,7 +5,7 @@
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/PackagesIdGenerator.h"
-#include "game/cargo/packing/UIPackingPanelView.h"
+#include "game/cargo/packing/PackingOperations.h"
 #include "game/progression/ContentManager.h"
 #include "game/session/GameProgressController.h"
 #include "game/truck/PlayerCar.h"
@@ -85,15 +85,12 @@ void LoadCargo(const std::string& missionId, std::span<const std::string> kinds)
 
     const std::vector<PackageItemContent> packed = StoryWalker::Pack(bed, kinds);
     for (const PackageItemContent& item : packed | std::views::drop(bed.size())) {
-        const auto package = std::make_shared<PackageData>();
-        package->PackageId = item.Info->PackageId;
-        package->PackageSource = missionId;
-        package->PackageCounterId = PackagesIdGenerator::GenerateIdForPackage();
-        package->BaseLocation = item.InstantiatedCargoPos;
-        package->BaseRotation = item.InstantiatedCargoRotation;
-        package->RealRotation = FromEuler(Vec3(item.InstantiatedCargoRotation));
-        package->SkipRestorePosition = !item.InstantiatedObject;
-        GeneralCargoController::ApplyCargoFromPacking({package});
+        PackageList added;
+        PackingOperations::PrepareItemForRealCarUsage(
+            added, PackageItemContent(item.Info, nullptr, item.InstantiatedCargoPos, item.InstantiatedCargoRotation),
+            RegisteredPackage(item.Info->PackageId, missionId, PackagesIdGenerator::GenerateIdForPackage()));
+        added[0]->SkipRestorePosition = !item.InstantiatedObject;
+        GeneralCargoController::ApplyCargoFromPacking(added);
     }
 }
 
@@ -106,7 +103,7 @@ std::vector<PackageItemContent> StoryWalker::Pack(std::vector<PackageItemContent
     std::ranges::stable_sort(waiting, std::greater(), [](Ref<PackageInfo> kind) { return kind->TotalSlots(); });
     for (const auto& kind : waiting) {
         if (const auto place =
-                CargoController::FindPositionsForNewPackage(*kind, bed, UIPackingPanelView::AllPossibleRotations))
+                CargoController::FindPositionsForNewPackage(*kind, bed, PackingOperations::AllPossibleRotations))
             bed.emplace_back(kind, PlacedMark(), place->cargoPos, place->cargoRot);
         else
             bed.emplace_back(kind, nullptr, PackageData::UnknownBaseLocation);

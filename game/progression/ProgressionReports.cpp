@@ -1,6 +1,6 @@
 // The running mission's clock, and what the player is told when it goes wrong.
 #include "game/audio/AudioManager.h"
-#include "game/cargo/DroppedPackagesController.h"
+#include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/input/InputController.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
@@ -92,7 +92,7 @@ void ProgressionLogic::ReportMissionPackageDropped(const std::string& sourceMiss
     if (!audio || !IsLiveCargoOfActiveMission(sourceMissionId))
         return;
     const auto isOfMission = [&](Ref<DroppedPackageController> package) {
-        return package && package->PackageSourceMission == sourceMissionId;
+        return package && package->PackageSourceMission() == sourceMissionId;
     };
     if (std::ranges::count_if(DroppedPackagesController::GetCargo(), isOfMission) == 1)
         audio->PlaySound(audio->Settings->UIMissionCargoDropped, 1, false);

@@ -94,6 +94,7 @@ public:
     std::vector<const Proxy*> neighbours; // all whose room meets ours
     bool isInSolver = false;
     RigidBody* rigidBody = nullptr;
+    std::shared_ptr<SceneLink> world; // null for the main one
 
 private:
     enum class Motion { Still, Asleep, Driven, Free };

@@ -7,12 +7,15 @@
 #include "engine/scene/Layers.h"
 
 #include <cstdint>
+#include <memory>
 
 namespace engine {
 class Collider;
 }
 
 namespace engine::physics {
+
+class SceneLink;
 
 struct Fixture {
     Bounds bounds; // in the world
@@ -31,6 +34,7 @@ struct Fixture {
     std::uint32_t revision = 0; // grows when shape, body or place on the body change, which voids its contact points
     Proxy proxy;                // linked only while it is enabled and has no body
     Collider* collider = nullptr;
+    std::shared_ptr<SceneLink> world; // null for the main one
 
     PlacedShape Placed() const { return {*shape, pose}; } // while it is enabled
     // Also between inner steps, and while it is switched off.

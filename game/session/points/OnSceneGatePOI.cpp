@@ -3,7 +3,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/Validation.h"
 #include "game/cargo/CargoController.h"
-#include "game/cargo/DroppedPackagesController.h"
+#include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/foundation/CollisionDetector.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"

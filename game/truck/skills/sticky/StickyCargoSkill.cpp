@@ -5,8 +5,8 @@
 #include "engine/physics/RigidBody.h"
 #include "game/cargo/AddForceFromCar.h"
 #include "game/cargo/CargoController.h"
-#include "game/cargo/DroppedPackagesController.h"
 #include "game/cargo/PackageIdentifier.h"
+#include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/vehicle/sound/SoundManager.h"
 
@@ -25,7 +25,6 @@ STARTUP_HOOK(Registration, StickyCargoSkill::ResetStatics);
 
 namespace {
 
-constexpr float k_Reach = 8;        // m between the centres of mass
 constexpr float k_SequenceTime = 1; // s
 
 JointSettings Wiggling() {
@@ -115,13 +114,14 @@ void StickyCargoSkill::LetGo() {
 }
 
 bool StickyCargoSkill::IsOnBedAndNear(const PackageIdentifier& package) {
-    const Ref<RigidBody> body = package.m_Rigidbody, truck = CarRigidbody();
-    return body && truck && package.m_InsideTrunk &&
-           LengthSquared(body->WorldCenterOfMass() - truck->WorldCenterOfMass()) <= Square(k_Reach);
+    const Ref<RigidBody> body = package.Rigidbody(), truck = CarRigidbody();
+    return body && truck && package.InsideTrunk() &&
+           LengthSquared(body->WorldCenterOfMass() - truck->WorldCenterOfMass()) <=
+               CargoController::MaxCargoInfluenceSqrDistance;
 }
 
 void StickyCargoSkill::SnapBack(Ref<PackageIdentifier> package) {
-    if (const auto running = m_ReturningSequences.find(package->m_Rigidbody);
+    if (const auto running = m_ReturningSequences.find(package->Rigidbody());
         running != m_ReturningSequences.end() && running->second)
         running->second->Kill();
     StartSequence(package, package->GenerateLastPositionsList());
@@ -136,22 +136,22 @@ void StickyCargoSkill::ReturnDroppedPackages() {
 }
 
 void StickyCargoSkill::ReturnFromOutside(Ref<PackageIdentifier> package, Poses path) {
-    if (!package || !package->m_Rigidbody)
+    if (!package || !package->Rigidbody())
         return;
     package->IsReturningToTrunk = true;
-    package->m_Rigidbody->SetDetectsCollisions(false);
+    package->Rigidbody()->SetDetectsCollisions(false);
     StartSequence(package, std::move(path));
 }
 
 // Carries the package through the poses, lands it if it came from outside, and ties it.
 void StickyCargoSkill::StartSequence(Ref<PackageIdentifier> package, Poses poses) {
-    const Ref<RigidBody> body = package->m_Rigidbody;
+    const Ref<RigidBody> body = package->Rigidbody();
     body->SetInterpolates(false);
     CoupleToTruck(*package, false);
 
     const Ref<Tween> sequence = Tween::Start(*this, TweenClock::PhysicsStep);
     const auto move = [=](float t) {
-        if (body && package && CarRigidbody() && (package->m_InsideTrunk || package->IsReturningToTrunk))
+        if (body && package && CarRigidbody() && (package->InsideTrunk() || package->IsReturningToTrunk))
             Carry(*body, *CarRigidbody(), PackageIdentifier::GetPositionAt(poses, t));
         else
             sequence->Kill();
@@ -167,17 +167,17 @@ void StickyCargoSkill::StartSequence(Ref<PackageIdentifier> package, Poses poses
         Land(package, poses);
         if (body)
             body->SetInterpolates(true);
-        if (package && package->m_InsideTrunk)
+        if (package && package->InsideTrunk())
             CoupleToTruck(*package, true);
     });
     m_ReturningSequences[body] = sequence;
 }
 
 void StickyCargoSkill::Land(Ref<PackageIdentifier> package, const Poses& path) {
-    if (!package || !std::exchange(package->IsReturningToTrunk, false) || !package->m_Rigidbody || !CarRigidbody())
+    if (!package || !std::exchange(package->IsReturningToTrunk, false) || !package->Rigidbody() || !CarRigidbody())
         return;
-    Carry(*package->m_Rigidbody, *CarRigidbody(), PackageIdentifier::GetPositionAt(path, 1));
-    package->m_Rigidbody->SetDetectsCollisions(true);
+    Carry(*package->Rigidbody(), *CarRigidbody(), PackageIdentifier::GetPositionAt(path, 1));
+    package->Rigidbody()->SetDetectsCollisions(true);
     package->SyncVelocityTracking();
     if (const Ref<CargoController> cargo = CargoController::PlayerCargo())
         cargo->HidePackageIfEnclosed(package);
@@ -185,8 +185,8 @@ void StickyCargoSkill::Land(Ref<PackageIdentifier> package, const Poses& path) {
 
 // A package that is tied already, by whomever, is left alone.
 void StickyCargoSkill::AddWigglingJoint(Ref<PackageIdentifier> package) {
-    const Ref<RigidBody> body = package ? package->m_Rigidbody : nullptr;
-    if (!body || !package->m_InsideTrunk || body->Get<Joint>())
+    const Ref<RigidBody> body = package ? package->Rigidbody() : nullptr;
+    if (!body || !package->InsideTrunk() || body->Get<Joint>())
         return;
     const Ref<Joint> joint = body->GetObject().Add<Joint>();
     joint->settings = Wiggling();

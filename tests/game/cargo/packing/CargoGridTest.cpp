@@ -1,8 +1,8 @@
 #include "engine/render/Drawable.h"
 #include "engine/render/Material.h"
 #include "game/cargo/PackagesDatabase.h"
+#include "game/cargo/packing/PackingOperations.h"
 #include "game/cargo/packing/PackingViewManager.h"
-#include "game/cargo/packing/UIPackingPanelView.h"
 #include "game/truck/parts/CargoSpaceSettings.h"
 #include "tests/support/TestStory.h"
 
@@ -11,13 +11,13 @@
 namespace test {
 namespace {
 
-// The starting bed is 2 x 3 x 2.
+// The starting bed is 2 x 2 x 3.
 struct CargoGrid : testing::Test, TestStory {
     static Ref<PackageInfo> Kind(const char* id) { return PackagesDatabase::GetPackage(id); }
     static PackageItemContent Placed(const char* id, Vec3i cell) {
         return PackageItemContent(Kind(id), Object::Create("Package"), cell);
     }
-    static constexpr std::span<const Vec3i> k_All = UIPackingPanelView::AllPossibleRotations;
+    static constexpr std::span<const Vec3i> k_All = PackingOperations::AllPossibleRotations;
 };
 
 } // namespace
@@ -48,19 +48,28 @@ TEST_F(CargoGrid, TheSearchGoesFromTheCabBackwardsAndUpAndKeepsUprightThingsUpri
     CargoController::AutoPackingContext context{[&](const auto& place) { cells.push_back(place.cargoPos); }};
     const std::vector bed{Placed("PKG_Crate", {1, 0, 1})};
     const Vec3i rotations[] = {{90, 0, 0}, {0, 0, 0}};
-    EXPECT_FALSE(CargoController::FindPositionsForNewPackage(*Kind("PKG_Ada"), bed, rotations, {}, &context));
-    EXPECT_EQ(cells, (std::vector<Vec3i>{{0, 0, 1}, {0, 0, 0}, {1, 0, 0}, {0, 1, 1}, {0, 1, 0}, {1, 1, 0}}));
+    EXPECT_FALSE(CargoController::FindPositionsForNewPackage(*Kind("PKG_Eggs"), bed, rotations, {}, &context));
+    EXPECT_EQ(cells, (std::vector<Vec3i>{{0, 0, 2},
+                                         {1, 0, 2},
+                                         {0, 0, 1},
+                                         {0, 0, 0},
+                                         {1, 0, 0},
+                                         {0, 1, 2},
+                                         {1, 1, 2},
+                                         {0, 1, 1},
+                                         {0, 1, 0},
+                                         {1, 1, 0}}));
 
-    const CargoController::Placement lying{{0, 2, 0}, {90, 0, 0}};
+    const CargoController::Placement lying{{0, 1, 0}, {90, 0, 0}};
     EXPECT_EQ(CargoController::FindPositionsForNewPackage(*Kind("PKG_Ada"), bed, k_All, lying)->cargoPos,
               lying.cargoPos);
     const PackageItemContent held = bed[0];
-    EXPECT_EQ(CargoController::FindAllPositionsForRotatedPackage(held, bed, {}).size(), 8u);
+    EXPECT_EQ(CargoController::FindAllPositionsForRotatedPackage(held, bed, {}).size(), 6u);
 }
 
 TEST_F(CargoGrid, CellsAreCentredOnTheStage) {
-    Spawn(R"({"position": [10, 5, 0], "scale": 2,
-              "components": {"CargoController": {}, "PackingViewManager": {"CargoController": "."}}})");
+    LoadScene(R"([{"template": "SceneSystems"}, {"position": [10, 5, 0], "scale": 2,
+              "components": {"CargoController": {}, "PackingViewManager": {"m_CargoController": "."}}}])");
     EXPECT_EQ(CargoController::GetWorldPosForPackage({1, 3, 4}, {7, 2, 3}), Vec3(10, 7, 1.5f));
 }
 
@@ -69,8 +78,8 @@ TEST_F(CargoGrid, RailsCountOnlyForWhatCanStandOnEnd) {
         return CargoController::CanFitPackages(*Assets::Load<CargoSpaceSettings>(bed), packages);
     };
     EXPECT_FALSE(fits("BED_Small", std::vector(7, Kind("PKG_Crate"))));
-    EXPECT_TRUE(fits("BED_Rails", std::vector(8, Kind("PKG_Crate"))));
-    EXPECT_FALSE(fits("BED_Rails", std::vector(9, Kind("PKG_Crate"))));
+    EXPECT_TRUE(fits("BED_Rails", std::vector(9, Kind("PKG_Crate"))));
+    EXPECT_FALSE(fits("BED_Rails", std::vector(10, Kind("PKG_Crate"))));
     EXPECT_FALSE(fits("BED_Rails", std::vector(13, Kind("PKG_Eggs"))));
 }
 
@@ -87,7 +96,7 @@ TEST_F(CargoGrid, TheRotationTablesHoldEveryOrientationOnce) {
         return orientations.size();
     };
     EXPECT_EQ(count(k_All, true), 24u);
-    EXPECT_EQ(count(UIPackingPanelView::DirectionlessRotations, false), 6u);
+    EXPECT_EQ(count(PackingOperations::DirectionlessRotations, false), 6u);
     EXPECT_EQ(shape.GetRotatedExtraCargoSlots({0, 90, 0})[0], Vec3i(0, 0, -1));
 }
 
@@ -118,7 +127,7 @@ TEST_F(CargoGrid, APackageTakesTheMaterialOfTheScenesBrightness) {
     const Ref<Object> model = Kind("PKG_Eggs")->PackageObject->Copy();
     for (const auto level : {SceneBrightnessLevel::Dark, SceneBrightnessLevel::Dim, SceneBrightnessLevel::Bright}) {
         CargoController::ApplyBrightnessMaterials(*model, level);
-        EXPECT_EQ(model->Get<Drawable>()->materials[0]->Name(), "Packages/" + ToText(level));
+        EXPECT_EQ(model->FindInChildren<Drawable>()->materials[0]->Name(), "Packages/" + ToText(level));
     }
 }
 

@@ -2,7 +2,7 @@
 #include "engine/physics/Joint.h"
 #include "engine/render/SplineTube.h"
 #include "game/cargo/CargoController.h"
-#include "game/devtools/LoosePackages.h"
+#include "game/devtools/TestLoad.h"
 #include "game/truck/CarTeleporter.h"
 #include "game/truck/skills/SnorkelSkill.h"
 #include "game/truck/skills/boss/RatioBossSkill.h"
@@ -69,7 +69,7 @@ TEST_F(InterruptedSkills, UnfittingTheBigHornEndsItsPress) {
 }
 
 TEST_F(InterruptedSkills, TimedEffectsRunOutThroughATeleportAndARefit) {
-    LoosePackages::Load(*CargoController::PlayerCargo(), 4);
+    TestLoad::Pack("PKG_Coal", 4);
     for (const char* skill : {"SKL_Sticky", "SKL_Gecko"}) {
         SCOPED_TRACE(skill);
         Hold(skill, 1.5f);
@@ -83,7 +83,7 @@ TEST_F(InterruptedSkills, TimedEffectsRunOutThroughATeleportAndARefit) {
         Seconds(3.5f);
         EXPECT_FALSE(StickyCargoSkill::IsHoldingCargo());
         EXPECT_TRUE(World::FindAll<Joint>().empty());
-        EXPECT_EQ(World::FindFirst<LoosePackages>()->CountOnBed(), 4);
+        EXPECT_EQ(CargoController::PlayerCargo()->CurrentPackages.size(), 4u);
         EXPECT_EQ(car->StickyTiresFactor(), 0);
         EXPECT_FALSE(Sounds().stickyCargoComponent.IsPlaying());
         EXPECT_FALSE(Sounds().stickyTiresComponent.IsPlaying());

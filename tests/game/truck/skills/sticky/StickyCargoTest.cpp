@@ -1,7 +1,7 @@
 #include "engine/physics/Joint.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/PackageIdentifier.h"
-#include "game/devtools/LoosePackages.h"
+#include "game/devtools/TestLoad.h"
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
 #include "tests/game/truck/skills/SkillYard.h"
 
@@ -11,7 +11,7 @@ namespace {
 class StickyCargo : public testing::Test, public SkillYard {
 protected:
     StickyCargo() {
-        LoosePackages::Load(cargo, 8);
+        TestLoad::Pack("PKG_Coal", 8);
         Seconds(0.3f);
     }
     int Tied() const {
@@ -19,7 +19,7 @@ protected:
                                          [](auto package) { return bool(package->template Get<Joint>()); }));
     }
     Vec3 OnTruck(const PackageIdentifier& package) const {
-        return Inverse(Body().Rotation()) * (package.m_Rigidbody->Position() - Body().Position());
+        return Inverse(Body().Rotation()) * (package.Rigidbody()->Position() - Body().Position());
     }
 
     CargoController& cargo = *CargoController::PlayerCargo();
@@ -38,7 +38,7 @@ TEST_F(StickyCargo, KeepsAStackThroughABoostThoughItIsNotFitted) {
     Seconds(1);
     EXPECT_EQ(Tied(), 0);
     EXPECT_LT(Distance(OnTruck(top), place), 0.15f);
-    EXPECT_TRUE(top.m_Rigidbody->Interpolates());
+    EXPECT_TRUE(top.Rigidbody()->Interpolates());
 }
 
 TEST_F(StickyCargo, LetsGoWithTheLastHoldAndLeavesOthersJointsAlone) {
@@ -59,7 +59,7 @@ TEST_F(StickyCargo, LetsGoWithTheLastHoldAndLeavesOthersJointsAlone) {
 TEST_F(StickyCargo, TiesACargoThatIsRebuiltDuringAHoldAndForgetsTheHoldWithItsScene) {
     sticky.EndHiddenStickyCargo(); // one too many is harmless
     sticky.StartHiddenStickyCargo();
-    LoosePackages::Load(cargo, 3);
+    TestLoad::Pack("PKG_Coal", 3);
     EXPECT_EQ(Tied(), 3);
     Reload();
     EXPECT_FALSE(StickyCargoSkill::IsHoldingCargo());
@@ -68,20 +68,20 @@ TEST_F(StickyCargo, TiesACargoThatIsRebuiltDuringAHoldAndForgetsTheHoldWithItsSc
 TEST_F(StickyCargo, FliesAFallenPackageOntoTheMovingBedAndLandsItIfTheHoldEndsEarly) {
     const Vec3 end(0.25f, 1.63f, -1.18f);
     for (const float hold : {3.0f, 0.4f}) {
-        LoosePackages::Load(cargo, 9);
+        TestLoad::Pack("PKG_Coal", 9);
         const Ref<PackageIdentifier> fallen = cargo.CurrentPackages.back();
         Body().SetVelocity(k_Forward * 5.0f);
         sticky.StartHiddenStickyCargo();
         sticky.ReturnFromOutside(fallen, {{.Position = {4, 0, -6}}, {.Position = {2, 3, -3}}, {.Position = end}});
         Seconds(0.2f);
-        EXPECT_FALSE(fallen->m_Rigidbody->DetectsCollisions());
+        EXPECT_FALSE(fallen->Rigidbody()->DetectsCollisions());
         EXPECT_GT(Distance(OnTruck(*fallen), end), 1);
 
         Seconds(hold - 0.2f);
         EXPECT_EQ(bool(fallen->Get<Joint>()), hold > 1);
         sticky.EndHiddenStickyCargo();
         EXPECT_LT(Distance(OnTruck(*fallen), end), 0.2f);
-        EXPECT_TRUE(fallen->m_Rigidbody->DetectsCollisions());
+        EXPECT_TRUE(fallen->Rigidbody()->DetectsCollisions());
         EXPECT_FALSE(fallen->IsReturningToTrunk);
     }
 }

@@ -1,0 +1,116 @@
+#include "game/cargo/dropped/DroppedPackageController.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/PackageIdentifier.h"
+#include "game/cargo/dropped/DroppedPackagesController.h"
+#include "game/session/QuorinSceneManager.h"
+#include "game/truck/PlayerCar.h"
+#include "game/ui/prompts/PromptConditions.h"
+
+namespace game {
+
+DESCRIBE(DroppedPackageController) {
+    BASE(Component);
+    OPERATION(PackageId);
+    OPERATION(CurrentHealth);
+    OPERATION(IsFrozen);
+    OPERATION(IsPickable);
+}
+
+void DroppedPackageController::InitAsRecorded(Ref<game::PackageIdentifier> package) {
+    Init(package);
+    Freeze();
+    m_IsRegistered = true;
+}
+
+void DroppedPackageController::RegisterNow() {
+    if (std::exchange(m_IsRegistered, true))
+        return;
+    DroppedPackagesController::RemovePackage(ToData());
+    DroppedPackagesController::RegisterDroppedPackage(*this);
+}
+
+int DroppedPackageController::CurrentHealth() const {
+    return m_PackageIdentifier ? m_PackageIdentifier->CurrentHP() : 0;
+}
+
+PackageData DroppedPackageController::ToData() const {
+    return m_PackageIdentifier ? m_PackageIdentifier->PackageDataId() : PackageData();
+}
+
+PackageData DroppedPackageController::ToDataWithHealth() const {
+    PackageData record = ToData();
+    record.Health = CurrentHealth();
+    return record;
+}
+
+bool DroppedPackageController::Compare(const IPackageDataId& other) const {
+    return m_PackageIdentifier && m_PackageIdentifier->Compare(other);
+}
+
+bool DroppedPackageController::IsPickable() const {
+    return m_Prompt.isVisible && m_Prompt.isTouched && ReadyToPickup() && !m_AlreadyPickedUp;
+}
+
+bool DroppedPackageController::CanReturnToTrunk() const {
+    return !m_AlreadyPickedUp && m_PackageIdentifier && m_PackageIdentifier->CanReturnToTrunk();
+}
+
+void DroppedPackageController::OnFirstFrame() {
+    RegisterNow();
+    GetObject().SetLayer(Layer::DroppedPackage);
+    m_Prompt.Create(GetObject(), {this, &DroppedPackageController::OnPopupInteraction});
+}
+
+void DroppedPackageController::OnFrame() {
+    m_TimeOutOfTheCar += Clock::UnscaledFrameTime();
+    if (m_FreezingTime && (*m_FreezingTime += Clock::FrameTime()) >= k_FreezeTimeDelay) {
+        Freeze();
+        RecordPose(); // or it would come back in mid-air, where it left the truck
+    }
+    m_Prompt.isSlowEnough = PromptConditions::IsTruckSlowEnough();
+    m_Prompt.isReady = ReadyToPickup();
+    m_Prompt.LookFor(GetObject());
+    m_Prompt.Refresh();
+}
+
+void DroppedPackageController::Freeze() {
+    m_FreezingTime.reset();
+    m_IsFrozen = true;
+    if (const Ref<RigidBody> body = Get<RigidBody>())
+        body->Destroy();
+    for (const Ref<Collider>& collider : GetObject().GetAll<Collider>())
+        collider->SetTrigger(true);
+    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
+        truck->UpdateWheelCollisionNow();
+}
+
+void DroppedPackageController::RecordPose() const {
+    const PositionWithRotation pose = m_PackageIdentifier->WorldPose();
+    GeneralCargoController::UpdateDroppedPackage(ToData(), pose.Position, pose.Rotation);
+}
+
+void DroppedPackageController::ValidateCollisionWithCar(bool isCollidingWithCar) {
+    if (!m_AlreadyPickedUp && ReadyToPickup())
+        m_Prompt.isTouched = isCollidingWithCar;
+}
+
+// A spilt load is taken back in one go.
+void DroppedPackageController::OnPopupInteraction() {
+    if (m_AlreadyPickedUp || QuorinSceneManager::IsWorldInteractionBlocked())
+        return;
+    PickUp();
+    for (const Ref<DroppedPackageController>& other : DroppedPackagesController::GetCargo())
+        if (other && other->IsPickable())
+            other->PickUp();
+}
+
+void DroppedPackageController::PickUp() {
+    m_AlreadyPickedUp = true;
+    m_Prompt.Destroy();
+    DroppedPackagesController::RegisterAsReadyToPickUp(ToDataWithHealth(), &GetObject());
+}
+
+} // namespace game

@@ -1,0 +1,231 @@
+#include "game/cargo/dropped/DroppedPackagesController.h"
+
+#include "game/cargo/CargoController.h"
+#include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/PackageIdentifier.h"
+#include "game/cargo/PackagesDatabase.h"
+#include "game/cargo/packing/PackingViewManager.h"
+#include "game/foundation/startup/GameInitializer.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
+#include "game/truck/PlayerCar.h"
+#include "game/truck/PlayerSetup.h"
+
+namespace game {
+
+DESCRIBE(DroppedPackagesController) {
+    BASE(Component);
+    OPERATION(GetCargo);
+}
+
+namespace {
+
+constexpr float k_BehindTheTruck = 2; // metres
+
+PositionWithRotation GetAbandonedSpawnPose(int index, Ref<Object> dropZone) {
+    const Object& base = dropZone ? *dropZone : PlayerCar::ActiveInstance()->GetObject();
+    const Vec2 cell =
+        Vec2(DroppedPackagesController::GetAbandonedGridCell(index)) * DroppedPackagesController::AbandonedGridSpacing;
+    const Vec3 offset(cell.x, 0, cell.y - (dropZone ? 0 : k_BehindTheTruck));
+    return {base.Position() + base.DirectionToWorld(offset), FromEuler(0, base.Euler().y, 0)};
+}
+
+void ForgetAndDestroy(const IPackageDataId& identity, Ref<Object> package) {
+    for (const Ref<CargoController>& cargo : {CargoController::PackingCargo(), CargoController::PlayerCargo()})
+        if (cargo)
+            cargo->RemoveCurrentPackage(identity);
+    if (package)
+        package->Destroy();
+}
+
+void DestroyBodyOnTruck(const IPackageDataId& identity) {
+    const Ref<CargoController> cargo = CargoController::PlayerCargo();
+    if (!cargo)
+        return;
+    for (const Ref<PackageIdentifier>& package : cargo->CurrentPackages)
+        if (package && package->Compare(identity))
+            package->DestroyPackage();
+    cargo->RemoveCurrentPackage(identity);
+}
+
+} // namespace
+
+void DroppedPackagesController::OnCreate() {
+    s_Instance = this;
+    Core::GameInitializer::Register(Core::InitLayer::DroppedPackages, &RespawnMissingDroppedPackages);
+}
+
+const std::vector<Ref<DroppedPackageController>>& DroppedPackagesController::GetCargo() {
+    static const std::vector<Ref<DroppedPackageController>> none;
+    return s_Instance ? s_Instance->m_DroppedPackages : none;
+}
+
+bool DroppedPackagesController::ContainsPackage(const IPackageDataId& identity) {
+    return std::ranges::any_of(GetCargo(), [&](Ref<DroppedPackageController> package) {
+        if (!package)
+            Log::Warning("MISSING PACKAGE in DROPPED PACKAGES");
+        else if (!package->PackageIdentifier())
+            Log::Warning("MISSING PACKAGE IDENTIFIER in DROPPED PACKAGES");
+        return package && package->Compare(identity);
+    });
+}
+
+void DroppedPackagesController::RemovePackage(const IPackageDataId& identity) {
+    if (s_Instance)
+        std::erase_if(s_Instance->m_DroppedPackages,
+                      [&](Ref<DroppedPackageController> package) { return package && package->Compare(identity); });
+}
+
+void DroppedPackagesController::ApplyParent(Object& package) {
+    if (s_Instance)
+        package.SetParent(&s_Instance->GetObject());
+}
+
+void DroppedPackagesController::RegisterDroppedPackage(DroppedPackageController& package) {
+    if (!s_Instance)
+        return;
+    const PositionWithRotation pose = package.PackageIdentifier()->WorldPose();
+    GeneralCargoController::DropPackage(package.ToDataWithHealth(), pose.Position, pose.Rotation);
+    s_Instance->m_DroppedPackages.push_back(&package);
+}
+
+void DroppedPackagesController::SpawnPackage(const PackageData& record) {
+    if (const Ref<PackageInfo> kind = PackagesDatabase::GetPackage(record.PackageId))
+        CreateFrozen(kind, record, {record.RealPosition, glm::normalize(record.RealRotation)});
+    else
+        Log::Warning("[DROPPED_PACKAGE] Missing asset for instantiating dropped package: {}", record.PackageId);
+}
+
+void DroppedPackagesController::SpawnAbandonedPackagesAtCar(const PackageList& abandoned, Ref<Object> dropZone) {
+    if (s_Instance)
+        for (int index = 0; const auto& record : abandoned)
+            s_Instance->SpawnAbandonedPackage(*record, index++, dropZone);
+}
+
+void DroppedPackagesController::SpawnAbandonedPackage(const PackageData& record, int index, Ref<Object> dropZone) {
+    const Ref<PackageInfo> kind = PackagesDatabase::GetPackage(record.PackageId);
+    if (!kind)
+        return Log::Warning("[ABANDONED_PACKAGE] Missing asset for instantiating abandoned package: {}",
+                            record.PackageId);
+    const PositionWithRotation spot = GetAbandonedSpawnPose(index, dropZone);
+    DestroyBodyOnTruck(record);
+    GeneralCargoController::AbandonPackage(record, spot.Position, spot.Rotation);
+    CreateFrozen(kind, record, spot)->SkipPickupDelay();
+}
+
+// Ring r holds the 8r indices from (2r - 1)²; it begins far left and runs clockwise.
+Vec2i DroppedPackagesController::GetAbandonedGridCell(int index) {
+    if (index < 1)
+        return {0, 0};
+    int ring = 1;
+    while ((2 * ring + 1) * (2 * ring + 1) <= index)
+        ++ring;
+    const auto [side, step] = std::div(index - (2 * ring - 1) * (2 * ring - 1), 2 * ring);
+    const Vec2i sides[] = {{step - ring, ring}, {ring, ring - step}, {ring - step, -ring}, {-ring, step - ring}};
+    return sides[side];
+}
+
+Ref<DroppedPackageController> DroppedPackagesController::CreateFrozen(Ref<PackageInfo> kind, const PackageData& record,
+                                                                      const PositionWithRotation& pose) {
+    const Ref<Object> model = kind->PackageObject->Copy(pose.Position, pose.Rotation, &GetObject());
+    if (const Ref<PlayerSetup> truck = PlayerCar::ActiveSetup())
+        CargoController::ApplyBrightnessMaterials(*model, truck->CarBrightness);
+    const Ref<PackageIdentifier> package = model->Get<PackageIdentifier>();
+    package->Package = kind;
+    package->UpdateSource(record.PackageSource, record.PackageCounterId);
+    package->UpdateHealth(record.Health);
+    package->MarkAsSpawnedOutsideTrunk();
+
+    const Ref<DroppedPackageController> dropped = model->Add<DroppedPackageController>();
+    dropped->InitAsRecorded(package);
+    m_DroppedPackages.push_back(dropped);
+    return dropped;
+}
+
+void DroppedPackagesController::RegisterAsReadyToPickUp(const PackageData& record, Ref<Object> package) {
+    if (s_Instance)
+        s_Instance->m_PackagesToPickUp.push_back({record, package});
+}
+
+void DroppedPackagesController::OnLateFrame() {
+    if (m_PackagesToPickUp.empty())
+        return;
+    for (PickedUp& package : std::exchange(m_PackagesToPickUp, {})) {
+        PackingViewManager::RegisterDroppedPackage(package.record);
+        RemovePackage(package.record);
+        m_DroppedPackagesToClear.push_back(std::move(package));
+    }
+    if (const auto progression = ContentManager::ProgressionLogic())
+        progression->ReportMissionHandicap(MissionHandicapType::PerfectPackingFailed);
+    PackingViewManager::ActiveInstance()->ShowPackingView(true);
+}
+
+void DroppedPackagesController::ClearDroppedPackagesReadyToPickup() {
+    if (!s_Instance)
+        return;
+    for (const auto& [record, object] : std::exchange(s_Instance->m_DroppedPackagesToClear, {})) {
+        GeneralCargoController::PickupPackage(record);
+        ForgetAndDestroy(record, object);
+    }
+}
+
+void DroppedPackagesController::ValidateSavedPositionOfDroppedPackages() {
+    for (const Ref<DroppedPackageController>& package : GetCargo())
+        if (package)
+            package->RecordPose();
+}
+
+void DroppedPackagesController::RespawnMissingDroppedPackages() {
+    if (s_Instance)
+        for (const auto& record : GeneralCargoController::GetDroppedPackagesForCurrentScene())
+            if (!ContainsPackage(*record))
+                s_Instance->SpawnPackage(*record);
+}
+
+void DroppedPackagesController::RemoveNotExistingDroppedPackages() {
+    if (!s_Instance)
+        return;
+    for (const Ref<DroppedPackageController>& package : std::exchange(s_Instance->m_DroppedPackages, {})) {
+        if (package && GeneralCargoController::ContainsDroppedPackages(package->ToData()))
+            s_Instance->m_DroppedPackages.push_back(package);
+        else if (package)
+            ForgetAndDestroy(package->ToData(), &package->GetObject());
+    }
+}
+
+void DroppedPackagesController::GetPackagesAbleToReturnToTrunk(std::vector<Ref<DroppedPackageController>>& result) {
+    result.clear();
+    for (const Ref<DroppedPackageController>& package : GetCargo())
+        if (package && package->CanReturnToTrunk())
+            result.push_back(package);
+}
+
+std::optional<DroppedPackagesController::Return>
+DroppedPackagesController::TryReturnToTrunk(Ref<DroppedPackageController> dropped) {
+    const Ref<CargoController> cargo = CargoController::PlayerCargo();
+    if (!s_Instance || !cargo || !dropped || !dropped->CanReturnToTrunk())
+        return std::nullopt;
+    const PackageIdentifier& fallen = *dropped->PackageIdentifier();
+    std::vector<PositionWithRotation> path = fallen.GenerateReturnToTrunkPath();
+    const PositionWithRotation stored = cargo->GetStoredPoseForCarLocalPose(*fallen.Package, path.back());
+    const auto record = GeneralCargoController::ReturnDroppedPackageToTruck(fallen, fallen.CurrentHP(), stored.Position,
+                                                                            stored.Rotation);
+    if (!record)
+        return std::nullopt;
+
+    const auto [position, rotation] = fallen.WorldPose();
+    const Ref<RigidBody> body = fallen.Rigidbody();
+    const Ref<PackageIdentifier> adopted = cargo->AdoptReturnedPackage(
+        *record, position, rotation, body ? body->Velocity() : Vec3(0), body ? body->AngularVelocity() : Vec3(0));
+    if (!adopted) {
+        GeneralCargoController::DropPackage(*record, position, rotation);
+        return std::nullopt;
+    }
+    RemovePackage(*record);
+    dropped->GetObject().Destroy();
+    if (!body)
+        PlayerCar::ActiveInstance()->UpdateWheelCollisionNow();
+    return Return{adopted, std::move(path)};
+}
+
+} // namespace game
