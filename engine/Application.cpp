@@ -13,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/SdlDevices.h"
 #include "engine/physics/Physics.h"
+#include "engine/platform/FolderGameServices.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "engine/platform/Screen.h"
@@ -39,6 +40,8 @@ void Application::Frame() {
     Window::PollEvents();
     Input::Update();
     Pointers::Update();
+    if (GameServices* services = GameServices::Get())
+        services->DeliverAnswers();
 
     while (Clock::BeginStepIfDue()) {
         PhysicsStep();
@@ -122,6 +125,8 @@ void Application::StartServices() {
     Platform::Start(m_Options.profile, m_Options.language);
     Folders::SetSavedData(m_Options.dataFolder);
     Prefs::Open(Folders::SavedData());
+    if (!m_Options.cloudFolder.empty())
+        GameServices::Install(std::make_unique<FolderGameServices>(m_Options.cloudFolder));
     Catalogue::Start(Folders::Shipped());
     m_BuiltIn = Catalogue::OpenBuiltIn();
     Assets::Mount(m_BuiltIn->Get());
@@ -144,6 +149,7 @@ void Application::StopServices() {
     Assets::Clear();
     m_BuiltIn.reset();
     Catalogue::Stop();
+    GameServices::Install(nullptr);
     Physics::Stop();
     Rendering::Stop();
     Window::Close();

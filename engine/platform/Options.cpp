@@ -47,6 +47,8 @@ const Option k_Options[] = {
      [](Options& it, Text value) { it.headlessFrameLength = 1 / PositiveNumber(value); }},
     {"--size", "WxH", "of the window and of pictures, in pixels (1280x720)", TakeSize},
     {"--data", "FOLDER", "keep saves and settings there", [](Options& it, Text value) { it.dataFolder = value; }},
+    {"--cloud", "FOLDER", "let that folder stand in for the platform's cloud saves and achievements",
+     [](Options& it, Text value) { it.cloudFolder = value; }},
     {"--profile", "NAME", "behave as on a desktop (the default), phone or pc",
      [](Options& it, Text value) { it.profile = ProfileNamed(value); }},
     {"--language", "CODE", "take this as the system's language", [](Options& it, Text value) { it.language = value; }},

@@ -12,6 +12,7 @@ struct Options {
     int screenWidth = 1280, screenHeight = 720;
     std::string windowTitle;
     Path dataFolder; // empty: the user's
+    Path cloudFolder; // empty: there are no game services
     Profile profile = Profile::Desktop;
     std::string language;                 // empty: the system's
     std::string firstScene = "Preloader"; // empty: none

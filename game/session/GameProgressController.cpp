@@ -18,6 +18,7 @@ DESCRIBE(GameProgressController) {
     STATE(s_TargetSceneGate);
     OPERATION(CurrentSaveJson);
     OPERATION(IsGameCompleted);
+    OPERATION(IsExploreAvailable);
     OPERATION(SaveGame);
     OPERATION(MarkGameCompleted);
     OPERATION(ClearSavedPosition);
@@ -96,9 +97,9 @@ void GameProgressController::SaveGame(const std::string& sceneName, const std::s
         content->SaveProgressionToPrefs();
     if (const Ref<AchievementManager> achievements = AchievementManager::ActiveInstance())
         achievements->SaveToPrefs();
+    CloudSaveSync::RequestUpload(); // first, so that the save and its time reach the disk together
     const bool isSaved = SaveSlot::SavePrefs();
     GameState::OnGameSaved();
-    CloudSaveSync::RequestUpload();
     if (isSaved)
         Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
 }

@@ -9,6 +9,8 @@
 
 namespace game {
 
+struct SaveSnapshot;
+
 class GameProgressController final : public Component {
     DESCRIBED(GameProgressController)
 
@@ -49,8 +51,16 @@ class GameProgressController final : public Component {
     static void SaveGame(const std::string& sceneName, const std::string& poi); // everything
     static void MarkGameCompleted();
     static void ClearSavedPosition();
-    // For a new game. Achievements, play time and the world's save points stay; the store isn't flushed.
+    // For a new game. Achievements, play time and the world's save points stay.
     static void ClearProgress();
+
+    // The explore slot: a copy of a completed story, made on first use, in which the player roams.
+    static constexpr std::string_view TeresaRestartPoiId = "POI_TERESA_RESTART";
+    static bool HasExploreSlot();
+    static bool CanSeedExploreSlot();
+    static bool IsExploreAvailable() { return HasExploreSlot() || CanSeedExploreSlot(); }
+    static bool TryPrepareExploreSlot();
+    static void ConvertExploreSlotIfNeeded(); // right after the switch to it
 
     // Where the next scene puts the truck, in place of the checkpoint.
     static void SetLoadTargetPoint(const std::string& poi, const std::string& sceneName);
@@ -71,6 +81,8 @@ class GameProgressController final : public Component {
     void OnCreate() override;
 
 private:
+    static void SeedExploreSlot(const SaveSnapshot& source);
+
     void Initialization();
     void TryLoadGame();
     void TryLoadTargetSceneGate();

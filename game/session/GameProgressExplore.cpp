@@ -1,0 +1,65 @@
+// GameProgressController: making the explore slot.
+#include "engine/platform/Prefs.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
+#include "game/session/GameProgressController.h"
+#include "game/session/cloud/CloudSaveSync.h"
+#include "game/session/cloud/StoryPeakSave.h"
+
+namespace game {
+
+bool GameProgressController::HasExploreSlot() {
+    return !Prefs::GetString(SaveSlot::Key(SaveSlotType::Explore, SaveKeyNames::ProgressionLogic)).empty();
+}
+
+bool GameProgressController::CanSeedExploreSlot() {
+    return IsSlotGameCompleted(SaveSlotType::FirstPass) || StoryPeakSave::IsGameCompleted();
+}
+
+bool GameProgressController::TryPrepareExploreSlot() {
+    if (HasExploreSlot())
+        return true;
+    if (IsSlotGameCompleted(SaveSlotType::FirstPass)) {
+        SeedExploreSlot(SaveSnapshot::CaptureFirstPass());
+        Log::Info("[Explore] Seeded the explore slot from the completed first pass");
+        return true;
+    }
+    const std::optional<StoryPeakRecord> peak = StoryPeakSave::Record();
+    if (!peak || !peak->gameCompleted || !peak->save.IsCompatible()) {
+        Log::Warning("[Explore] No completed save to seed the explore slot from");
+        return false;
+    }
+    SeedExploreSlot(peak->save);
+    Log::Info("[Explore] Seeded the explore slot from the story peak captured at {}", peak->CapturedAtUtc());
+    return true;
+}
+
+void GameProgressController::SeedExploreSlot(const SaveSnapshot& source) {
+    for (const std::string& logicalKey : SaveSlot::GetSlotOnlyKeys(SaveSlotType::FirstPass)) {
+        const std::string key = SaveSlot::Key(SaveSlotType::Explore, logicalKey);
+        const std::string value = source.GetValue(SaveSlotType::FirstPass, logicalKey);
+        if (value.empty())
+            Prefs::Delete(key);
+        else
+            Prefs::SetString(key, value);
+    }
+    SaveSlot::SavePrefs();
+}
+
+void GameProgressController::ConvertExploreSlotIfNeeded() {
+    const Ref<ProgressionLogic> progression = ContentManager::ProgressionLogic();
+    const Ref<ContentManager> content = ContentManager::ActiveInstance();
+    if (!progression || !content || progression->IsExploreMode())
+        return;
+    progression->EnterExploreMode();
+    ClearSavedPosition();
+    if (const Ref<SceneConfig> scene = ContentManager::FindSceneConfigWithPoi(TeresaRestartPoiId))
+        SetCheckpoint(ContentManager::GetSceneName(scene), std::string(TeresaRestartPoiId));
+    else
+        Log::Warning("[Explore] No scene contains POI '{}', the explore slot keeps no checkpoint", TeresaRestartPoiId);
+    content->SaveProgressionToPrefs();
+    CloudSaveSync::RequestUpload(); // which flushes the store
+    Log::Info("[Explore] Converted the explore slot: active mission aborted, checkpoint moved to Teresa");
+}
+
+} // namespace game

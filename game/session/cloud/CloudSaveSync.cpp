@@ -1,0 +1,339 @@
+#include "game/session/cloud/CloudSaveSync.h"
+
+#include "engine/platform/Prefs.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
+#include "game/progression/achievements/AchievementManager.h"
+#include "game/session/QuorinSceneManager.h"
+#include "game/session/StoryMode.h"
+#include "game/session/cloud/PlayGamesManager.h"
+#include "game/session/cloud/StoryPeakSave.h"
+#include "game/truck/PlayerCar.h"
+#include "game/truck/parts/CarPartsDatabase.h"
+#include "game/ui/tutorials/TutorialManager.h"
+
+namespace game {
+
+DESCRIBE(CloudSaveSync) {
+    OPERATION(IsInitialSyncPending);
+    OPERATION(IsIdle);
+}
+
+STARTUP_HOOK(Registration, CloudSaveSync::ResetStatics);
+
+CloudSaveSync::State CloudSaveSync::s_State;
+
+namespace {
+
+constexpr std::array k_Slots{SaveSlotType::FirstPass, SaveSlotType::Explore};
+
+std::string TimestampKey(SaveSlotType slot) {
+    return SaveSlot::Key(slot, SaveKeyNames::SaveTimestamp);
+}
+
+std::string AuthoritativeKey(SaveSlotType slot) {
+    return SaveSlot::Key(slot, SaveKeyNames::LocalAuthoritative);
+}
+
+void Stamp(SaveSlotType slot, int64_t ticks) {
+    Prefs::SetString(TimestampKey(slot), Format("{}", ticks));
+}
+
+double ParsePlaytime(std::string_view text) {
+    const double seconds = ParseNumber(text).value_or(0);
+    return std::isfinite(seconds) ? seconds : 0;
+}
+
+double Playtime(const SaveSnapshot& snapshot) {
+    return ParsePlaytime(snapshot.GetValue(SaveKeyNames::PlaytimeSeconds));
+}
+
+double StoredPlaytime() {
+    return ParsePlaytime(Prefs::GetString(SaveKeyNames::PlaytimeSeconds));
+}
+
+void StorePlaytime(double seconds) {
+    Prefs::SetString(SaveKeyNames::PlaytimeSeconds, Format("{0:R}", seconds));
+}
+
+// What slots are compared by, the most important first.
+std::tuple<int, int, int64_t> Rank(const SaveSnapshot& snapshot, SaveSlotType slot, int64_t savedAt) {
+    const auto summary = ProgressionLogic::TryReadProgressSummary(snapshot.GetValue(slot, SaveKeyNames::ProgressionLogic))
+                             .value_or(ProgressionLogic::ProgressSummary{});
+    return {summary.completedMissions, summary.foundCollectibles, savedAt};
+}
+
+} // namespace
+
+void CloudSaveSync::ResetStatics() {
+    s_State = {};
+    OnCloudSaveApplied = {};
+}
+
+void CloudSaveSync::RequestUpload() {
+    Stamp(SaveSlot::Active(), Clock::UtcTicks());
+    ScheduleUpload();
+    SaveSlot::SavePrefs();
+}
+
+void CloudSaveSync::OnLocalProgressCleared() {
+    s_State.pendingCloud.reset();
+    MarkAuthoritative(SaveSlot::Active());
+    RequestUpload();
+}
+
+void CloudSaveSync::SwitchSlot(SaveSlotType slot) {
+    if (slot == SaveSlot::Active())
+        return;
+    StoreSharedState();
+    SaveSlot::SetActive(slot);
+    ReloadRuntimeFromPrefs(Format("[SaveSlot] Switched to {}", slot));
+}
+
+bool CloudSaveSync::ImportLocal(const SaveSnapshot& snapshot) {
+    if (IsGameplayActive()) {
+        Log::Warning("[CloudSave] Import is only allowed from the main menu");
+        return false;
+    }
+    if (!snapshot.IsCompatible()) {
+        Log::Warning("[CloudSave] Imported save has compatibility version {}, expected {}", snapshot.version,
+                     SaveSnapshot::k_Version);
+        return false;
+    }
+    StoryPeakSave::CaptureStoredSave();
+    StoryPeakSave::MergeFrom(snapshot.storyPeak);
+
+    snapshot.ApplyToPrefs();
+    s_State.pendingCloud.reset();
+    s_State.playtimeAccumulator = 0;
+    MarkAuthoritative(SaveSlotType::FirstPass);
+    if (!snapshot.explorePrefs.empty())
+        MarkAuthoritative(SaveSlotType::Explore);
+    AchievementManager::InvalidateCachedState();
+    RequestUpload();
+    ReloadRuntimeFromPrefs(
+        Format("[CloudSave] Imported local save from {}, game version {}", snapshot.SavedAtUtc(), snapshot.gameVersion));
+    return true;
+}
+
+bool CloudSaveSync::IsInitialSyncPending() {
+    const Ref<PlayGamesManager> services = PlayGamesManager::Instance();
+    return services && (services->IsAuthenticating() || (PlayGamesManager::Initialized() && !s_State.initialReadDone));
+}
+
+float CloudSaveSync::GetStartupWaitSeconds() {
+    if (!IsInitialSyncPending())
+        return 0;
+    return HasLocalProgress() ? StartupWaitWithLocalProgressSeconds : StartupWaitWithoutLocalProgressSeconds;
+}
+
+void CloudSaveSync::ApplyPendingCloudSave() {
+    if (!s_State.pendingCloud || IsGameplayActive())
+        return;
+    const SaveSnapshot cloud = *std::exchange(s_State.pendingCloud, std::nullopt), local = SaveSnapshot::Capture();
+    bool needsUpload = false;
+    for (const SaveSlotType slot : k_Slots) {
+        const Resolution resolution = Decide(cloud, local, slot);
+        needsUpload |= resolution == Resolution::UploadLocal;
+        if (resolution == Resolution::ApplyCloud)
+            ApplyCloud(cloud, slot, "deferred until main menu");
+    }
+    if (needsUpload)
+        ScheduleUpload();
+}
+
+bool CloudSaveSync::IsGameplayActive() {
+    return PlayerCar::ActiveInstance() || QuorinSceneManager::IsLeavingScene;
+}
+
+bool CloudSaveSync::HasProgress(const SaveSnapshot& snapshot, SaveSlotType slot) {
+    return std::ranges::any_of(
+        std::array{SaveKeyNames::ProgressionLogic, SaveKeyNames::Checkpoint, SaveKeyNames::PlayerConfig},
+        [&](std::string_view key) { return !snapshot.GetValue(slot, key).empty(); });
+}
+
+bool CloudSaveSync::HasLocalProgress() {
+    const SaveSnapshot local = SaveSnapshot::Capture();
+    return std::ranges::any_of(k_Slots, [&](SaveSlotType slot) { return HasProgress(local, slot); });
+}
+
+// It counts as an upload in progress: overtaken by one, its late answer would bring an old save back.
+void CloudSaveSync::StartInitialCloudRead() {
+    s_State.uploadInProgress = true;
+    PlayGamesManager::Instance()->ReadFromCloud(PlayGamesManager::ProgressFilename, &OnInitialCloudRead);
+}
+
+void CloudSaveSync::OnInitialCloudRead(const Bytes& data) {
+    s_State.uploadInProgress = false;
+    s_State.initialReadDone = true;
+    if (data)
+        Reconcile(*data, false);
+    else
+        Log::Warning("[CloudSave] Initial cloud read failed");
+}
+
+void CloudSaveSync::Tick() {
+    if (PlayerCar::ActiveInstance())
+        s_State.playtimeAccumulator += Clock::UnscaledFrameTime();
+    if (Clock::HasCome(s_State.uploadDueTime, Clock::ExactUnscaledTime()))
+        Upload();
+}
+
+void CloudSaveSync::FlushNow() {
+    FlushPlaytime();
+    Upload();
+}
+
+void CloudSaveSync::ScheduleUpload() {
+    StoreSharedState();
+    EnsureTimestamps();
+    SetUploadDue(UploadDelaySeconds);
+}
+
+void CloudSaveSync::SetUploadDue(float seconds) {
+    s_State.uploadPending = true;
+    s_State.uploadDueTime = Clock::ExactUnscaledTime() + seconds;
+}
+
+void CloudSaveSync::Upload() {
+    if (!s_State.uploadPending || s_State.uploadInProgress || !PlayGamesManager::Initialized())
+        return;
+    s_State.uploadPending = false;
+    s_State.uploadInProgress = true;
+    PlayGamesManager::Instance()->ReadFromCloud(PlayGamesManager::ProgressFilename, [](const Bytes& data) {
+        s_State.uploadInProgress = false;
+        if (data)
+            Reconcile(*data, true);
+        else
+            SetUploadDue(RetryDelaySeconds);
+    });
+}
+
+void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
+    const std::optional<SaveSnapshot> parsed = SaveSnapshot::TryParse(data);
+    if (!parsed && !data.empty())
+        Log::Warning("[CloudSave] Cloud save unreadable, treating as empty");
+    const SaveSnapshot cloud = parsed.value_or(SaveSnapshot{});
+    if (cloud.version > SaveSnapshot::k_Version) {
+        Log::Warning("[CloudSave] Cloud save is from a newer game version ({}), keeping local and not uploading",
+                     cloud.version);
+        s_State.uploadPending = false;
+        return;
+    }
+
+    bool needsUpload = StoryPeakSave::MergeFrom(cloud.storyPeak), isDeferred = false;
+    const SaveSnapshot local = SaveSnapshot::Capture();
+    for (const SaveSlotType slot : k_Slots) {
+        const Resolution resolution = Decide(cloud, local, slot);
+        needsUpload |= resolution == Resolution::UploadLocal;
+        if (resolution == Resolution::ApplyCloud && IsGameplayActive())
+            isDeferred = true;
+        else if (resolution == Resolution::ApplyCloud)
+            ApplyCloud(cloud, slot, "cloud is further ahead");
+    }
+
+    s_State.uploadPending = false; // what was asked for during the read has been weighed with the rest
+    if (isDeferred) {
+        s_State.pendingCloud = cloud;
+        Log::Info("[CloudSave] Cloud save is further ahead, deferring restore until main menu");
+    } else if (needsUpload) {
+        uploadImmediately ? CommitUpload() : ScheduleUpload();
+    }
+}
+
+CloudSaveSync::Resolution CloudSaveSync::Decide(const SaveSnapshot& cloud, const SaveSnapshot& local,
+                                                SaveSlotType slot) {
+    if (Prefs::GetInt(AuthoritativeKey(slot)) != 0)
+        return Resolution::UploadLocal;
+    if (!cloud.IsCompatible() || !HasProgress(cloud, slot))
+        return HasProgress(local, slot) ? Resolution::UploadLocal : Resolution::Nothing;
+    if (!HasProgress(local, slot))
+        return Resolution::ApplyCloud;
+    const auto order =
+        Rank(cloud, slot, cloud.GetSavedAtTicks(slot)) <=> Rank(local, slot, SaveSnapshot::ReadStoredTimestampTicks(slot));
+    return order > 0 ? Resolution::ApplyCloud : order < 0 ? Resolution::UploadLocal : Resolution::Nothing;
+}
+
+// One flush at the end, so that a kill leaves either the old save or the whole new one.
+void CloudSaveSync::ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std::string_view reason) {
+    const bool hasNewPeak = slot == SaveSlotType::FirstPass && StoryPeakSave::CaptureStoredSave();
+    Stamp(slot, cloud.GetSavedAtTicks(slot));
+    if (slot == SaveSlotType::FirstPass)
+        ApplyFirstPass(cloud);
+    else
+        cloud.ApplyToPrefs(slot);
+    SaveSlot::SavePrefs();
+
+    s_State.uploadPending = false;
+    if (hasNewPeak)
+        ScheduleUpload();
+    const std::string message = Format("[CloudSave] Applied cloud save for slot {} ({})", slot, reason);
+    if (slot == SaveSlot::Active())
+        ReloadRuntimeFromPrefs(message);
+    else
+        Log::Info(message);
+}
+
+// The first pass carries the shared keys, of which both sides' best is kept.
+void CloudSaveSync::ApplyFirstPass(const SaveSnapshot& cloud) {
+    StoreSharedState();
+    const std::string achievements = AchievementManager::MergeSerializedStates(
+        Prefs::GetString(SaveKeyNames::Achievements), cloud.GetValue(SaveKeyNames::Achievements));
+    const double playtime = std::max(StoredPlaytime(), Playtime(cloud));
+    cloud.ApplyToPrefs(SaveSlotType::FirstPass);
+    Prefs::SetString(SaveKeyNames::Achievements, achievements);
+    StorePlaytime(playtime);
+    AchievementManager::InvalidateCachedState(); // also while the other slot is active, or it would undo the merge
+}
+
+void CloudSaveSync::CommitUpload() {
+    const SaveSnapshot snapshot = SaveSnapshot::CaptureForCloud();
+    s_State.uploadInProgress = true;
+    const auto onAnswer = [timesMarked = s_State.timesMarked](bool isCommitted) {
+        s_State.uploadInProgress = false;
+        if (!isCommitted)
+            return SetUploadDue(RetryDelaySeconds);
+        // A new game or an import since the snapshot isn't in the cloud yet, and must still win.
+        for (const SaveSlotType slot : k_Slots)
+            if (timesMarked[int(slot)] == s_State.timesMarked[int(slot)])
+                Prefs::Delete(AuthoritativeKey(slot));
+        SaveSlot::SavePrefs();
+    };
+    PlayGamesManager::Instance()->SaveToCloud(PlayGamesManager::ProgressFilename, snapshot.ToBytes(), Playtime(snapshot),
+                                              onAnswer);
+}
+
+void CloudSaveSync::MarkAuthoritative(SaveSlotType slot) {
+    Prefs::SetInt(AuthoritativeKey(slot), 1);
+    ++s_State.timesMarked[int(slot)];
+}
+
+void CloudSaveSync::EnsureTimestamps() {
+    const SaveSnapshot local = SaveSnapshot::Capture();
+    for (const SaveSlotType slot : k_Slots)
+        if (!Prefs::Has(TimestampKey(slot)) && HasProgress(local, slot))
+            Stamp(slot, Clock::UtcTicks());
+}
+
+void CloudSaveSync::StoreSharedState() {
+    if (const Ref<AchievementManager> achievements = AchievementManager::ActiveInstance())
+        achievements->SaveToPrefs();
+    FlushPlaytime();
+}
+
+void CloudSaveSync::FlushPlaytime() {
+    if (s_State.playtimeAccumulator > 0)
+        StorePlaytime(StoredPlaytime() + std::exchange(s_State.playtimeAccumulator, 0));
+}
+
+void CloudSaveSync::ReloadRuntimeFromPrefs(std::string_view logMessage) {
+    AchievementManager::InvalidateCachedState();
+    TutorialManager::ReloadFromPrefs();
+    StoryMode::ReloadFromPrefs();
+    ContentManager::ReloadProgressionFromPrefs();
+    CarPartsDatabase::ResetRuntimeFlags();
+    Log::Info(logMessage);
+    OnCloudSaveApplied.m_Event.Raise();
+}
+
+} // namespace game
