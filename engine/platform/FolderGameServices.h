@@ -13,7 +13,7 @@ class FolderGameServices final : public GameServices {
 public:
     enum class Request { SignIn, Open, Read, Commit, Unlock };
     struct Fate {
-        bool fails = false;                 // and does nothing
+        bool fails = false;                  // and does nothing
         std::vector<double> answers = {0.1}; // after how many unscaled seconds; none is lost, two are doubled
     };
     // The file of a saved game: a line with the first two, then the bytes.

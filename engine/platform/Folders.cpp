@@ -6,17 +6,25 @@ namespace engine {
 
 namespace {
 
-Path s_SavedData;
+Path s_SavedData, s_Cache, s_Desktop;
 
-Path UserDataFolder() {
-    const Path chosen = Platform::Environment("XDG_DATA_HOME");
-    return (chosen.is_absolute() ? chosen : Path(Platform::Environment("HOME")) / ".local/share") / PRODUCT_FOLDER;
+Path UserFolder(const char* variable, const char* belowHome) {
+    const Path chosen = Platform::Environment(variable);
+    return chosen.is_absolute() ? chosen : Path(Platform::Environment("HOME")) / belowHome;
 }
 
 } // namespace
 
 const Path& Folders::SavedData() {
     return s_SavedData;
+}
+
+const Path& Folders::Cache() {
+    return s_Cache;
+}
+
+const Path& Folders::Desktop() {
+    return s_Desktop;
 }
 
 Path Folders::Shipped() {
@@ -28,7 +36,12 @@ Path Folders::Program() {
 }
 
 void Folders::SetSavedData(const Path& folder) {
-    s_SavedData = folder.empty() ? UserDataFolder() : folder;
+    const bool isMoved = !folder.empty();
+    s_SavedData = isMoved ? folder : UserFolder("XDG_DATA_HOME", ".local/share") / PRODUCT_FOLDER;
+    s_Cache = isMoved ? folder / "Cache" : UserFolder("XDG_CACHE_HOME", ".cache") / PRODUCT_FOLDER;
+    s_Desktop = isMoved ? folder / "Desktop" : UserFolder("XDG_DESKTOP_DIR", "Desktop");
+    if (std::error_code ignored; !isMoved && !std::filesystem::is_directory(s_Desktop, ignored))
+        s_Desktop.clear();
 }
 
 } // namespace engine

@@ -8,6 +8,8 @@ namespace engine {
 class Folders {
 public:
     static const Path& SavedData(); // the user's data folder, unless an option has moved it
+    static const Path& Cache();     // this and the next lie inside a data folder that has been moved
+    static const Path& Desktop();   // empty if there is none
     static Path Shipped();          // read-only: the bundles
     static Path Program();          // the folder of the running program
 

@@ -11,7 +11,7 @@ struct Options {
     double headlessFrameLength = 1.0 / 60; // seconds
     int screenWidth = 1280, screenHeight = 720;
     std::string windowTitle;
-    Path dataFolder; // empty: the user's
+    Path dataFolder;  // empty: the user's
     Path cloudFolder; // empty: there are no game services
     Profile profile = Profile::Desktop;
     std::string language;                 // empty: the system's

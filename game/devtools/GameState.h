@@ -1,14 +1,28 @@
-// Exports saves for developers. Not built yet: there is no exporter, so it takes no notes.
+// Exports the whole save to a file for developers, at once or after every completed mission, and loads such a file.
 #pragma once
 
-#include <string>
+#include "engine/core/Files.h"
 
 namespace game {
 
 class GameState {
 public:
-    static void OnGameSaved() {}
-    static void MarkMissionCompleted(const std::string& missionId) {}
+    static inline bool AutoExportEnabled = false;
+
+    static engine::Path ExportDirectory();
+    static engine::Path BundledDirectory();
+
+    static engine::Path Export(std::string_view label); // gives the path without ".json"
+    static void List();
+    static void Load(const std::string& file);
+
+    static void MarkMissionCompleted(const std::string& missionId) { s_PendingMissionId = missionId; }
+    static void OnGameSaved();
+
+    static void ResetStatics();
+
+private:
+    static inline std::string s_PendingMissionId; // completed since the last save
 };
 
 } // namespace game

@@ -58,8 +58,9 @@ void StorePlaytime(double seconds) {
 
 // What slots are compared by, the most important first.
 std::tuple<int, int, int64_t> Rank(const SaveSnapshot& snapshot, SaveSlotType slot, int64_t savedAt) {
-    const auto summary = ProgressionLogic::TryReadProgressSummary(snapshot.GetValue(slot, SaveKeyNames::ProgressionLogic))
-                             .value_or(ProgressionLogic::ProgressSummary{});
+    const auto summary =
+        ProgressionLogic::TryReadProgressSummary(snapshot.GetValue(slot, SaveKeyNames::ProgressionLogic))
+            .value_or(ProgressionLogic::ProgressSummary{});
     return {summary.completedMissions, summary.foundCollectibles, savedAt};
 }
 
@@ -111,8 +112,8 @@ bool CloudSaveSync::ImportLocal(const SaveSnapshot& snapshot) {
         MarkAuthoritative(SaveSlotType::Explore);
     AchievementManager::InvalidateCachedState();
     RequestUpload();
-    ReloadRuntimeFromPrefs(
-        Format("[CloudSave] Imported local save from {}, game version {}", snapshot.SavedAtUtc(), snapshot.gameVersion));
+    ReloadRuntimeFromPrefs(Format("[CloudSave] Imported local save from {}, game version {}", snapshot.SavedAtUtc(),
+                                  snapshot.gameVersion));
     return true;
 }
 
@@ -249,8 +250,8 @@ CloudSaveSync::Resolution CloudSaveSync::Decide(const SaveSnapshot& cloud, const
         return HasProgress(local, slot) ? Resolution::UploadLocal : Resolution::Nothing;
     if (!HasProgress(local, slot))
         return Resolution::ApplyCloud;
-    const auto order =
-        Rank(cloud, slot, cloud.GetSavedAtTicks(slot)) <=> Rank(local, slot, SaveSnapshot::ReadStoredTimestampTicks(slot));
+    const auto order = Rank(cloud, slot, cloud.GetSavedAtTicks(slot)) <=>
+                       Rank(local, slot, SaveSnapshot::ReadStoredTimestampTicks(slot));
     return order > 0 ? Resolution::ApplyCloud : order < 0 ? Resolution::UploadLocal : Resolution::Nothing;
 }
 
@@ -299,8 +300,8 @@ void CloudSaveSync::CommitUpload() {
                 Prefs::Delete(AuthoritativeKey(slot));
         SaveSlot::SavePrefs();
     };
-    PlayGamesManager::Instance()->SaveToCloud(PlayGamesManager::ProgressFilename, snapshot.ToBytes(), Playtime(snapshot),
-                                              onAnswer);
+    PlayGamesManager::Instance()->SaveToCloud(PlayGamesManager::ProgressFilename, snapshot.ToBytes(),
+                                              Playtime(snapshot), onAnswer);
 }
 
 void CloudSaveSync::MarkAuthoritative(SaveSlotType slot) {

@@ -28,7 +28,8 @@ class PlayGamesManager final : public Component {
 
     // Both answer exactly once: none or false for a failure.
     void ReadFromCloud(const std::string& filename, Answer<std::optional<std::string>> callback);
-    void SaveToCloud(const std::string& filename, std::string saveData, double totalPlayedSeconds, Answer<bool> callback);
+    void SaveToCloud(const std::string& filename, std::string saveData, double totalPlayedSeconds,
+                     Answer<bool> callback);
     void SyncUnlockedAchievements();
 
     static void ResetStatics();

@@ -31,7 +31,8 @@ struct SaveSnapshot {
     std::string GetValue(SaveSlotType slot, std::string_view logicalKey) const;
     std::string GetValue(std::string_view key) const;
 
-    // False, with nothing written, unless it is compatible. The caller flushes, once all that belongs to it is in place.
+    // False, with nothing written, unless it is compatible. The caller flushes, once all that belongs to it is in
+    // place.
     bool ApplyToPrefs(SaveSlotType slot) const;
     bool ApplyToPrefs() const; // leaves the explore slot alone if it has nothing for it
 

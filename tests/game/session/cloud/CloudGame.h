@@ -1,0 +1,82 @@
+// A game with a cloud in a folder, and saves of any wanted progress for either side.
+#pragma once
+
+#include "engine/platform/FolderGameServices.h"
+#include "engine/platform/Prefs.h"
+#include "game/progression/ProgressionLogic.h"
+#include "game/session/cloud/CloudSaveSync.h"
+#include "game/session/cloud/PlayGamesManager.h"
+#include "tests/support/TestGame.h"
+
+namespace test {
+
+using Request = FolderGameServices::Request;
+using Fate = FolderGameServices::Fate;
+using enum SaveSlotType;
+
+// A progression text of missions and pages that the story doesn't have, which count all the same.
+inline std::string Progress(int missions, int pages = 0) {
+    std::string text = "dNone|0";
+    for (int index = 0; index < missions; ++index)
+        text += Format("|m{}|{}", index, int(MissionKeeperState::Complete));
+    for (int index = 0; index < pages; ++index)
+        text += Format("|c{}|1", index);
+    return text;
+}
+
+inline SaveSnapshot SnapshotOf(const std::string& firstPass, const std::string& explore = {}, int64_t savedAt = 1000) {
+    SaveSnapshot snapshot{.version = 3, .savedAtUtcTicks = savedAt, .exploreSavedAtUtcTicks = savedAt};
+    if (!firstPass.empty())
+        snapshot.prefs.push_back({"PROGRESSION_LOGIC", firstPass});
+    if (!explore.empty())
+        snapshot.explorePrefs.push_back({"X_PROGRESSION_LOGIC", explore});
+    return snapshot;
+}
+
+class CloudGame : public TestGame {
+public:
+    CloudGame() {
+        options.cloudFolder = data.path / "cloud";
+        options.headlessFrameLength = 0.1;
+        Restart();
+    }
+
+    // Creates the managers, which sign in.
+    void Start() {
+        Services().script = [this](Request request) {
+            ++requests[request];
+            return script ? script(request) : Fate{};
+        };
+        LoadScene(R"([{"template": "StorySystems"}, {"components": {"PlayGamesManager": {}}}])");
+    }
+    void Settle() {
+        ASSERT_TRUE(RunUntil([] { return !CloudSaveSync::IsInitialSyncPending() && CloudSaveSync::IsIdle(); }, 400));
+    }
+    // Only what was flushed is left.
+    void Kill() {
+        const Path file = Prefs::File();
+        const std::string flushed = ReadFile(file).value_or("{}");
+        Stop();
+        WriteFile(file, flushed);
+        Restart();
+    }
+
+    static FolderGameServices& Services() { return dynamic_cast<FolderGameServices&>(*GameServices::Get()); }
+    static void PutInCloud(const std::string& bytes) { Services().Store("progress.sav", {1, 0, bytes}); }
+    static std::string CloudBytes() { return Services().Load("progress.sav").bytes; }
+    static std::string InCloud(SaveSlotType slot = FirstPass) {
+        return SaveSnapshot::TryParse(CloudBytes()).value_or(SaveSnapshot{}).GetValue(slot, "PROGRESSION_LOGIC");
+    }
+    static std::string Local(SaveSlotType slot = FirstPass) {
+        return Prefs::GetString(SaveSlot::Key(slot, "PROGRESSION_LOGIC"));
+    }
+    static void Save(const std::string& progress) {
+        Prefs::SetString(SaveSlot::Key("PROGRESSION_LOGIC"), progress);
+        CloudSaveSync::RequestUpload();
+    }
+
+    std::function<Fate(Request)> script;
+    std::map<Request, int> requests;
+};
+
+} // namespace test
