@@ -46,7 +46,8 @@ Path GameState::BundledDirectory() {
 
 Path GameState::Export(std::string_view label) {
     SaveSlot::SavePrefs();
-    const Path path = ExportDirectory() / (LocalTimeText("%Y%m%d_%H%M%S_") + CleanedFileName(label.empty() ? "save" : label));
+    const Path path =
+        ExportDirectory() / (LocalTimeText("%Y%m%d_%H%M%S_") + CleanedFileName(label.empty() ? "save" : label));
     try {
         WriteFile(path.string() + k_Extension, SaveSnapshot::CaptureBytes());
         Log::Info("[GAMESTATE] Saved game state to {}{}", path, k_Extension);

@@ -16,9 +16,9 @@ TEST(ForceSaveLoadout, MergesSectionsAndNamesEveryMistake) {
     EXPECT_FALSE(loadout.GetSection("m1"));
     EXPECT_THAT(loadout.Errors,
                 ElementsAre("Line 1: entry 'part A' is outside of any section.",
-                            "Line 6: duplicated section 'M1', entries were merged.", "Line 10: invalid scrap amount '-1'.",
-                            "Line 11: unknown key 'colour'.", "Line 12: entry 'part' has no value.",
-                            "Line 13: malformed section header '[M2'.",
+                            "Line 6: duplicated section 'M1', entries were merged.",
+                            "Line 10: invalid scrap amount '-1'.", "Line 11: unknown key 'colour'.",
+                            "Line 12: entry 'part' has no value.", "Line 13: malformed section header '[M2'.",
                             "Line 14: entry 'part D' is outside of any section.", "Line 15: empty section header."));
 }
 

@@ -54,8 +54,8 @@ TEST(StoryPeak, OnlyAFurtherOrLaterRecordReplacesIt) {
     const struct {
         std::string remote;
         bool isTaken;
-    } cases[] = {{record(false, 3, 9, 5), true}, {record(false, 3, 9, 4), false},        {record(false, 3, 9, 6), true},
-                 {record(false, 4, 4, 1), true}, {R"({"formatVersion": 1})", false},     {"{", false},
+    } cases[] = {{record(false, 3, 9, 5), true}, {record(false, 3, 9, 4), false},    {record(false, 3, 9, 6), true},
+                 {record(false, 4, 4, 1), true}, {R"({"formatVersion": 1})", false}, {"{", false},
                  {record(true, 1, 1, 1), true},  {record(false, 15, 23, 9), false}};
     for (const auto& [remote, isTaken] : cases) {
         EXPECT_EQ(StoryPeakSave::MergeFrom(remote), !isTaken) << remote;

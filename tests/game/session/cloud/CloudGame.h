@@ -47,7 +47,8 @@ public:
             ++requests[request];
             return script ? script(request) : Fate{};
         };
-        LoadScene(R"([{"template": "StorySystems"}, {"components": {"PlayGamesManager": {}}}])");
+        LoadScene(R"([{"template": "StorySystems"}, {"template": "Achievements"},
+                      {"components": {"PlayGamesManager": {}}}])");
     }
     void Settle() {
         ASSERT_TRUE(RunUntil([] { return !CloudSaveSync::IsInitialSyncPending() && CloudSaveSync::IsIdle(); }, 400));

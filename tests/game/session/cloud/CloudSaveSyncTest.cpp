@@ -129,8 +129,11 @@ TEST(CloudSave, ABadFileNeverChangesTheSaveAndANewerOneIsLeftAlone) {
     const struct {
         std::string bytes;
         bool isNewer;
-    } files[] = {{whole.substr(0, whole.size() / 2), false}, {"hello", false}, {"[]", false},
-                 {R"({"version": 3})", false},               {R"({"version": 4, "prefs": 7})", true}};
+    } files[] = {{whole.substr(0, whole.size() / 2), false},
+                 {"hello", false},
+                 {"[]", false},
+                 {R"({"version": 3})", false},
+                 {R"({"version": 4, "prefs": 7})", true}};
     for (const auto& [bytes, isNewer] : files) {
         SCOPED_TRACE(bytes);
         CloudGame game;
@@ -174,16 +177,27 @@ TEST(CloudSave, AnExportComesBackByImportAndWinsOverTheCloud) {
 }
 
 // A failure names its seed, which alone decides the run.
-TEST(CloudSave, TheRightProgressIsLeftWhateverHappensInWhateverOrder) {
-    for (int seed = 1; seed <= 200; ++seed) {
+constexpr int k_SeedsInATest = 25;
+class CloudSaveAtRandom : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Seeds, CloudSaveAtRandom, testing::Range(0, 200, k_SeedsInATest));
+
+TEST_P(CloudSaveAtRandom, TheRightProgressIsLeftWhateverHappensInWhateverOrder) {
+    for (int seed = GetParam(); seed < GetParam() + k_SeedsInATest; ++seed) {
         SCOPED_TRACE(Format("seed {}", seed));
         std::mt19937 random(seed);
         CloudGame game;
         std::array<int, 2> due{int(random() % 5), int(random() % 5)}; // missions, by slot
         game.PutInCloud(SnapshotOf(Progress(due[0]), Progress(due[1])).ToBytes());
         game.script = [&](Request) {
-            const Fate fates[] = {{}, {}, {}, {}, {.fails = true}, {.answers = {}}, {.answers = {5}},
-                                  {.answers = {0.1, 7}}, {.answers = {65}}};
+            const Fate fates[] = {{},
+                                  {},
+                                  {},
+                                  {},
+                                  {.fails = true},
+                                  {.answers = {}},
+                                  {.answers = {5}},
+                                  {.answers = {0.1, 7}},
+                                  {.answers = {65}}};
             return fates[random() % std::size(fates)];
         };
         game.Start();

@@ -37,7 +37,8 @@ TEST(GameServices, RefuseAnOversizedSaveAndKeepTheLongerPlayedOfTwoRivals) {
     game.Settle();
     std::vector<bool> answers;
     const auto save = [&](std::string bytes, double played) {
-        PlayGamesManager::Instance()->SaveToCloud("progress.sav", bytes, played, [&](bool it) { answers.push_back(it); });
+        PlayGamesManager::Instance()->SaveToCloud("progress.sav", bytes, played,
+                                                  [&](bool it) { answers.push_back(it); });
     };
     save(std::string(800'001, 'a'), 99);
     save("short", 1);
