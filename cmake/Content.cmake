@@ -24,6 +24,7 @@ cook_step(models recipes/models/*)
 cook_step(photos recipes/models/* recipes/photos.txt)
 cook_step(lands recipes/models/* recipes/lands/* recipes/countryside.txt)
 set(SYNTHESISER tools/cook/synth/* engine/maths/Filter.h engine/content/Sound*)
+cook_step(maps recipes/models/* recipes/lands/* recipes/countryside.txt)
 cook_step(sounds recipes/sounds/*.txt CODE ${SYNTHESISER})
 
 file(GLOB_RECURSE authored CONFIGURE_DEPENDS ${CONTENT}/scenes/* ${CONTENT}/templates/* ${CONTENT}/data/*)

@@ -55,6 +55,9 @@ void Painter::FillTriangle(Vec2 a, Vec2 b, Vec2 c, Color color) {
 }
 
 void Painter::DrawSprite(const Sprite& sprite, Vec2 middle, float height, Color color) {
+    if (const Vec2 half(height * sprite.Aspect() / 2, height / 2);
+        TryDrawPhoto(sprite, {middle - half, middle + half}, color))
+        return;
     const int pixelHeight = std::max(1, RoundToInt(height * m_PixelsPerUnit));
     if (const Atlas::Entry* entry = EntryFor(sprite, pixelHeight)) {
         const Vec2 size = entry->pixels.Size() * (pixelHeight / entry->pixels.Size().y) / m_PixelsPerUnit;
@@ -64,6 +67,8 @@ void Painter::DrawSprite(const Sprite& sprite, Vec2 middle, float height, Color 
 }
 
 void Painter::DrawStretched(const Sprite& sprite, const Rect& area, Color color) {
+    if (TryDrawPhoto(sprite, area, color))
+        return;
     if (const Atlas::Entry* entry = EntryFor(sprite, std::max(1, RoundToInt(area.Size().y * m_PixelsPerUnit))))
         AddQuad({Snapped(area.min), Snapped(area.max)}, entry->uv, color);
 }
@@ -99,6 +104,13 @@ void Painter::DrawGlyph(Font& font, FontFace::Glyph glyph, Vec2 pen, float size,
     if (entry && entry->pixels.Size().x > 0)
         AddQuad({origin + entry->pixels.min * unitsPerPixel, origin + entry->pixels.max * unitsPerPixel}, entry->uv,
                 color);
+}
+
+bool Painter::TryDrawPhoto(const Sprite& sprite, const Rect& area, Color color) {
+    const Texture* texture = sprite.OwnTexture(area.Size().y * Length(Vec2(m_ToPixels[1])));
+    if (texture)
+        DrawTexture(*texture, area, color);
+    return texture;
 }
 
 const Atlas::Entry* Painter::EntryFor(const Sprite& sprite, int pixelHeight) {

@@ -48,6 +48,7 @@ private:
         size_t firstVertex, firstIndex;
     };
 
+    bool TryDrawPhoto(const Sprite& sprite, const Rect& area, Color color);
     const Atlas::Entry* EntryFor(const Sprite& sprite, int pixelHeight);
     const Atlas::Entry* Store(const Atlas::Key& key, const Coverage& picture);
     Vec2 ToPixels(Vec2 point) const { return m_ToPixels * Vec3(point, 1); }

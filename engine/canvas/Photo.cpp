@@ -18,20 +18,21 @@ void Photo::LoadFile(std::string bytes) {
     m_Packed = std::move(bytes);
 }
 
-const Texture* Photo::OwnTexture(int pixelHeight) const {
+const Texture* Photo::OwnTexture(float pixelHeight) const {
+    constexpr int k_SmallestLevel = 64; // pixels
+    if (m_Levels.empty()) {
+        for (PhotoData photo = PhotoData::Read(m_Packed).value();; photo = photo.Halved()) {
+            m_Levels.push_back(std::make_unique<Texture>(photo.width, photo.height, TextureFormat::Rgba));
+            const std::span<uint8_t> bytes = m_Levels.back()->EditPixels();
+            std::memcpy(bytes.data(), photo.pixels.data(), bytes.size());
+            if (photo.height <= k_SmallestLevel)
+                break;
+        }
+    }
     // Filtering looks at two pixels each way, so a picture shown at less than half its size would be jagged.
     size_t level = 0;
-    while ((m_Size.y >> (level + 1)) >= std::max(pixelHeight, 1))
+    while (level + 1 < m_Levels.size() && float(m_Levels[level + 1]->Height()) >= pixelHeight)
         ++level;
-    m_Levels.resize(std::max(m_Levels.size(), level + 1));
-    if (!m_Levels[level]) {
-        PhotoData photo = PhotoData::Read(m_Packed).value();
-        for (size_t i = 0; i < level; ++i)
-            photo = photo.Halved();
-        m_Levels[level] = std::make_unique<Texture>(photo.width, photo.height, TextureFormat::Rgba);
-        const std::span<uint8_t> bytes = m_Levels[level]->EditPixels();
-        std::memcpy(bytes.data(), photo.pixels.data(), bytes.size());
-    }
     return m_Levels[level].get();
 }
 

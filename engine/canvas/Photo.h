@@ -12,13 +12,13 @@ class Photo : public Sprite {
 
     void LoadFile(std::string bytes) override;
 
-    float Aspect() const { return float(m_Size.x) / float(m_Size.y); }
-    const Texture* OwnTexture(int pixelHeight) const;
+    float Aspect() const override { return float(m_Size.x) / float(m_Size.y); }
+    const Texture* OwnTexture(float pixelHeight) const override;
 
 private:
     std::string m_Packed; // unpacked only when it is drawn, which a headless run may never do
     Vec2i m_Size{1};
-    mutable std::vector<std::unique_ptr<Texture>> m_Levels; // each half as large as the one before; made as needed
+    mutable std::vector<std::unique_ptr<Texture>> m_Levels; // each half as large as the one before
 };
 
 } // namespace engine

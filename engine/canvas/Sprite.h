@@ -7,11 +7,15 @@
 
 namespace engine {
 
+class Texture;
+
 class Sprite : public Asset {
     DESCRIBED(Sprite)
 
     // Width over height.
-    float Aspect() const { return m_Recipe.Aspect(); }
+    virtual float Aspect() const { return m_Recipe.Aspect(); }
+    // Of a sprite that brings its own colours (see Photo), fit to be shown that high.
+    virtual const Texture* OwnTexture(float pixelHeight) const { return nullptr; }
     Coverage Draw(int pixelHeight) const;
 
 private:

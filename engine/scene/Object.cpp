@@ -165,6 +165,17 @@ void Object::Unlink() {
     std::erase(m_Parent ? m_Parent->m_Children : World::s_Roots, Ref(this));
 }
 
+int Object::SiblingIndex() const {
+    const auto& siblings = m_Parent ? m_Parent->m_Children : World::s_Roots;
+    return int(std::ranges::find(siblings, this, &Ref<Object>::Get) - siblings.begin());
+}
+
+void Object::SetSiblingIndex(int index) {
+    auto& siblings = m_Parent ? m_Parent->m_Children : World::s_Roots;
+    if (std::erase(siblings, Ref(this)) > 0)
+        siblings.insert(siblings.begin() + Clamp(index, 0, int(siblings.size())), this);
+}
+
 Ref<Object> Object::FindChild(std::string_view path) const {
     Ref<Object> found = const_cast<Object*>(this);
     for (std::string_view name : Split(path, "/")) {

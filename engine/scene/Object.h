@@ -48,6 +48,9 @@ class Object final : public Entity {
     void SetParent(Ref<Object> parent, KeepPose keep = KeepPose::World);
     // Copy the list before a loop that destroys or re-parents.
     const std::vector<Ref<Object>>& Children() const { return m_Children; }
+    int SiblingIndex() const;
+    void SetSiblingIndex(int index); // held to the list
+    void SetAsLastSibling() { SetSiblingIndex(std::numeric_limits<int>::max()); }
     Ref<Object> FindChild(std::string_view path) const; // "Body/Lamp"; "." and ".." work
     bool IsInside(const Object& ancestor) const;        // or is it
 

@@ -1,6 +1,7 @@
 #include "tools/cook/Cookbook.h"
 
 #include "tools/cook/land/LandCook.h"
+#include "tools/cook/land/MapCook.h"
 #include "tools/cook/photos/PhotoBook.h"
 
 namespace engine {
@@ -34,6 +35,17 @@ void Cookbook::CookPhotos(const Path& content, const Path& cooked) {
     const PhotoBook photos(cookbook.Models(), RecipeLine::ReadFile(cookbook.m_Recipes / "photos.txt"));
     for (const std::string& name : photos.Names())
         WriteFile(cooked / "shared/photos" / (name + ".photo"), photos.Take(name).Write());
+}
+
+void Cookbook::CookMaps(const Path& content, const Path& cooked) {
+    const Cookbook cookbook(content);
+    for (const LandRecipe& recipe : cookbook.ReadLands()) {
+        if (!recipe.map)
+            continue;
+        MapCook cook(recipe, cookbook.Models());
+        WriteFile(cooked / "shared/photos/Maps" / (recipe.map->name + ".photo"), cook.Map().Write());
+        WriteFile(cooked / "shared/photos/Fog" / (recipe.map->name + ".photo"), cook.Fog().Write());
+    }
 }
 
 void Cookbook::CookLands(const Path& content, const Path& cooked) {

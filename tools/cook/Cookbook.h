@@ -17,6 +17,7 @@ public:
     // Every model becomes a built-in mesh of its name.
     static void CookModels(const Path& content, const Path& cooked);
     static void CookPhotos(const Path& content, const Path& cooked);
+    static void CookMaps(const Path& content, const Path& cooked);
     static void CookLands(const Path& content, const Path& cooked);
 
 private:

@@ -16,8 +16,11 @@ namespace {
 
 // Each step is also listed in cmake/Content.cmake, with the files that it reads.
 const std::map<std::string, std::function<void(const Path& content, const Path& cooked)>> k_Steps = {
-    {"models", Cookbook::CookModels}, {"photos", Cookbook::CookPhotos},
-    {"lands", Cookbook::CookLands},   {"texts", CookTexts},
+    {"models", Cookbook::CookModels},
+    {"photos", Cookbook::CookPhotos},
+    {"maps", Cookbook::CookMaps},
+    {"lands", Cookbook::CookLands},
+    {"texts", CookTexts},
     {"sounds", synth::CookSounds},
 };
 

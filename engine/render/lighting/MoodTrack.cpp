@@ -28,16 +28,18 @@ void MoodTrack::OnLateFrame() {
         return;
     const Object& eye = camera->GetObject();
     const Mood mood = MoodAt(eye.Position().z + eye.Forward().z * focusDistance);
-    for (Atmosphere* atmosphere : Atmosphere::AllEnabled()) {
+    // Only the land's own, which are the oldest: a stage that is shown later brings its own light.
+    if (!Atmosphere::AllEnabled().empty()) {
+        Atmosphere* atmosphere = Atmosphere::AllEnabled().front();
         atmosphere->fogStart = mood.fogStart;
         atmosphere->fogEnd = mood.fogEnd;
         atmosphere->fogMost = mood.fogMost;
         atmosphere->fogColor = mood.fogColor;
         atmosphere->skyIntensity = mood.skyIntensity;
     }
-    for (Light* light : Light::AllEnabled())
-        if (light->kind == LightKind::Sun)
-            light->intensity = mood.sunIntensity;
+    const auto& lights = Light::AllEnabled();
+    if (const auto sun = std::ranges::find(lights, LightKind::Sun, &Light::kind); sun != lights.end())
+        (*sun)->intensity = mood.sunIntensity;
 }
 
 Mood MoodTrack::MoodAt(float z) const {

@@ -80,6 +80,10 @@ void LandCook::Cook() const {
         if (const auto& course = m_Recipe.course)
             parts.push_back(
                 Route("Course", course->stretch, [&](float z) { return m_Relief.Ground(course->plan.At(z), z); }));
+        for (const auto& [name, plan] : m_Recipe.detours)
+            parts.push_back(Route(name, m_Recipe.bounds, [&](float z) {
+                return plan.At(z) == 0 ? m_Relief.Road(0, z) : m_Relief.Ground(plan.At(z), z);
+            }));
     }
     root.Set("children", Json::Array(std::move(parts)));
     WriteAsset("templates", "Land", ".json", root.Dump());

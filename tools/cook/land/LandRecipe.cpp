@@ -38,6 +38,8 @@ public:
         const std::string& key = line.Keyword();
         if (key == "colour")
             m_Land.palette.Read(line);
+        else if (key == "detour")
+            m_Land.detours.push_back({line.Word(1), Polyline(line.From(1))});
         else if (Polyline* polyline = PolylineNamed(key, line))
             *polyline = Polyline(line);
         else
@@ -64,6 +66,8 @@ private:
             m_Land.bounds = StretchOf(row);
         else if (key == "scene" || key == "backdrop")
             m_Land.cutouts.push_back({row.Word(0), StretchOf(row, 1), key == "backdrop"});
+        else if (key == "map")
+            m_Land.map = {row.Word(0), StretchOf(row, 1), StretchOf(row, 3), Positive(row, 5), Positive(row, 6)};
         else if (key == "mood")
             m_Land.moods.push_back({row.Number(0), row.Number(1), row.Number(2), row.Number(3), row.Word(4),
                                     row.Number(5), row.Number(6)});

@@ -90,6 +90,18 @@ struct LandRecipe {
         bool backdrop = false;
     };
 
+    // A way to a place beside the road, for the radio's arrow. Its plan is a side, over the whole length of the road.
+    struct Detour {
+        std::string name;
+        Polyline plan;
+    };
+    // What the land's map shows, and by how much it stretches z and x.
+    struct Map {
+        std::string name;
+        Stretch stretch, xs;
+        float along = 1, across = 1;
+    };
+
     // Throws a RecipeError. Colours, pavings, plants and floras must stand before the rows that name them.
     LandRecipe(const std::vector<RecipeLine>& lines, const ModelBook& models);
 
@@ -113,6 +125,8 @@ struct LandRecipe {
     std::vector<Stretch> decks, fences;
     std::vector<Yard> yards;
     std::optional<Course> course;
+    std::vector<Detour> detours;
+    std::optional<Map> map;
 
     std::vector<Plant> plants;
     std::vector<Region> regions;
