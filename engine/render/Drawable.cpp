@@ -11,18 +11,27 @@ DESCRIBE(Drawable) {
     BASE(Component);
     FIELD(materials);
     FIELD(castShadows);
+    FIELD(onlyShadows);
     OPERATION(IsVisible);
 }
 
 bool Drawable::IsVisible() const {
-    return IsActiveAndEnabled() && std::ranges::any_of(Camera::AllEnabled(), [this](const Camera* camera) {
-               return camera->cullingMask.Has(GetObject().GetLayer()) &&
-                      Frustum(camera->ViewToClip() * camera->WorldToView()).Touches(WorldBounds());
-           });
+    return std::ranges::any_of(Camera::AllEnabled(), [this](const Camera* camera) { return IsInViewOf(*camera); });
+}
+
+bool Drawable::IsInViewOf(const Camera& camera) const {
+    return IsActiveAndEnabled() && camera.cullingMask.Has(GetObject().GetLayer()) &&
+           Frustum(camera.ViewToClip() * camera.WorldToView()).Touches(WorldBounds());
 }
 
 void Drawable::WatchVisibility() {
     AddOnce(s_Watched, this);
+}
+
+void Drawable::AnnounceRendering(Camera& camera) {
+    for (std::size_t i = 0; i < s_Watched.size(); ++i) // a handler may add to the list
+        if (Drawable* drawable = s_Watched[i].Get(); drawable && drawable->IsInViewOf(camera))
+            drawable->Guarded("aboutToRender", [&] { drawable->aboutToRender.Raise(camera); });
 }
 
 void Drawable::ReportVisibility() {
@@ -37,6 +46,15 @@ void Drawable::ReportVisibility() {
         else
             drawable->GetObject().Notify("OnBecameInvisible", [](Component& it) { it.OnBecameInvisible(); });
     }
+}
+
+ShadowCasting Drawable::GetShadowCasting() const {
+    return !castShadows ? ShadowCasting::Off : onlyShadows ? ShadowCasting::ShadowsOnly : ShadowCasting::On;
+}
+
+void Drawable::SetShadowCasting(ShadowCasting casting) {
+    castShadows = casting != ShadowCasting::Off;
+    onlyShadows = casting == ShadowCasting::ShadowsOnly;
 }
 
 PropertyBlock& Drawable::Properties(int slot) {

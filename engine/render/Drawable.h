@@ -1,6 +1,7 @@
 // The base of all components that show triangles, while they are enabled.
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/maths/Bounds.h"
 #include "engine/render/PropertyBlock.h"
 #include "engine/scene/Listed.h"
@@ -9,6 +10,10 @@ namespace engine {
 
 class Material;
 class ViewBuilder;
+
+// The numbers stand in content files.
+enum class ShadowCasting { Off = 0, On = 1, ShadowsOnly = 3 };
+DESCRIBE_ENUM(ShadowCasting, Off, On, ShadowsOnly)
 
 class Drawable : public Listed<Drawable> {
     DESCRIBED(Drawable)
@@ -19,7 +24,14 @@ class Drawable : public Listed<Drawable> {
     // From now on the components of its object get OnBecameVisible and OnBecameInvisible. Unwatched drawables cost a
     // frame without a picture nothing.
     void WatchVisibility();
-    static void ReportVisibility(); // for the renderer
+    // Of a watched one: raised by each camera that has it in view, before it is drawn, so its mesh may still change.
+    Event<Camera&> aboutToRender;
+    // For the renderer.
+    static void AnnounceRendering(Camera& camera);
+    static void ReportVisibility();
+
+    ShadowCasting GetShadowCasting() const;
+    void SetShadowCasting(ShadowCasting casting);
 
     // For all of its materials, and for one of them; the latter wins.
     PropertyBlock& Properties() { return m_Properties; }
@@ -33,8 +45,11 @@ class Drawable : public Listed<Drawable> {
     // The triangles are drawn once with each. Without any they are drawn in their own colours.
     std::vector<Ref<Material>> materials;
     bool castShadows = true;
+    bool onlyShadows = false; // itself it isn't seen
 
 private:
+    bool IsInViewOf(const Camera& camera) const;
+
     PropertyBlock m_Properties;
     std::vector<PropertyBlock> m_SlotProperties;
     bool m_WasVisible = false;

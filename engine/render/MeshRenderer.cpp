@@ -11,12 +11,12 @@ DESCRIBE(MeshRenderer) {
 }
 
 Bounds MeshRenderer::WorldBounds() const {
-    return mesh ? mesh->LocalBounds().Transformed(GetObject().WorldMatrix()) : Bounds{};
+    return mesh ? localBounds.value_or(mesh->LocalBounds()).Transformed(GetObject().WorldMatrix()) : Bounds{};
 }
 
 void MeshRenderer::AddTo(ViewBuilder& view) {
-    const Triangles triangles{.mesh = mesh.Get()};
-    view.Add(*this, GetObject().WorldMatrix(), WorldBounds(), {&triangles, 1});
+    if (mesh)
+        view.Add(*this, GetObject().WorldMatrix(), WorldBounds(), *mesh);
 }
 
 } // namespace engine

@@ -14,6 +14,7 @@ class MeshRenderer : public Drawable {
     void AddTo(ViewBuilder& view) override;
 
     Ref<Mesh> mesh;
+    std::optional<Bounds> localBounds; // what it is culled by, in place of the mesh's
 };
 
 } // namespace engine

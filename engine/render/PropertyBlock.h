@@ -1,6 +1,8 @@
 // Named values for the shader. A drawable's beat its material's, which beat the globals. The surface shader reads:
 //   "_Color" (times the mesh's colours; alpha is opacity), "_MainTex", "_Reflectivity" (0 to 1, with a probe),
 //   "_EmissionColor" (with the keyword "_EMISSION"), "_BodyColor", "_RoofColor" and so on for every ColorSlot.
+// A material may use the stencil, with numbers as RenderState.h has them: "_Stencil" (the reference), "_ReadMask",
+//   "_WriteMask", "_StencilCompOp", "_StencilOp", "_StencilFail", "_StencilZFail".
 // In files: an object of numbers, colours, and texture names under keys that end in "Tex".
 #pragma once
 

@@ -7,12 +7,12 @@ namespace engine {
 namespace {
 
 constexpr std::array<QualitySettings, Quality::k_Levels> k_Settings{{
-    {"Very Low", 1, 1024, 1, 120, 2},
-    {"Low", 2, 1024, 2, 130, 4},
-    {"Medium", 2, 2048, 2, 140, 4},
-    {"High", 4, 2048, 2, 150, 6},
-    {"Very High", 4, 2048, 3, 160, 8},
-    {"Ultra", 4, 4096, 3, 160, 8},
+    {"Very Low", 1, false, false, false, 1024, 120, 0.7f, 2},
+    {"Low", 1, true, false, false, 1024, 130, 0.7f, 4},
+    {"Medium", 4, false, true, true, 1024, 140, 0.7f, 4},
+    {"High", 4, false, true, true, 2048, 150, 0.7f, 6},
+    {"Very High", 4, false, true, true, 2048, 160, 0.45f, 8},
+    {"Ultra", 4, false, true, true, 4096, 160, 0, 8},
 }};
 
 struct QualityState {

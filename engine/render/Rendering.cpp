@@ -1,13 +1,13 @@
 #include "engine/render/Rendering.h"
 
-#include "engine/platform/Screen.h"
 #include "engine/platform/Window.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Quality.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
+#include "engine/render/device/PictureBuilder.h"
 #include "engine/render/device/RecordingDevice.h"
-#include "engine/render/device/ViewBuilder.h"
+#include "engine/render/effects/CameraBlur.h"
 #include "engine/render/gl/GlDevice.h"
 #include "engine/render/gl/OffscreenContext.h"
 #include "engine/render/lighting/ReflectionProbe.h"
@@ -15,25 +15,43 @@
 namespace engine {
 namespace {
 
-struct RenderState {
+// What a texture is to show, put together while no device drew. It is drawn when somebody looks.
+struct OwedPicture {
+    Ref<Texture> texture;
+    Picture picture;
+};
+
+struct Renderer {
     RecordingDevice recorder;
     std::unique_ptr<OffscreenContext> offscreen;
     std::optional<GlDevice> gl; // after the context, so that it goes first
-    Picture picture;            // kept from frame to frame for its memory
-    std::size_t viewCount = 0;
+    GpuInfo gpu;
+    float renderScale = 1;
+
+    // A camera's notice may draw something aside while the frame's picture is put together.
+    PictureBuilder builder, asideBuilder;
+    Picture picture, aside; // kept from frame to frame for their memory
+    std::vector<OwedPicture> owed;
     std::vector<Ref<Camera>> cameras;
 };
-std::optional<RenderState> s_State;
+std::optional<Renderer> s_Renderer;
 
+// With all that is owed drawn.
 GlDevice& Gl() {
-    if (!Window::IsOpen() && !s_State->offscreen && !(s_State->offscreen = OffscreenContext::Create()))
+    Renderer& renderer = *s_Renderer;
+    if (!Window::IsOpen() && !renderer.offscreen && !(renderer.offscreen = OffscreenContext::Create()))
         throw std::runtime_error("No picture can be drawn: this machine has no OpenGL ES 3 driver for EGL.");
-    return s_State->gl ? *s_State->gl : s_State->gl.emplace();
+    GlDevice& device = renderer.gl ? *renderer.gl : renderer.gl.emplace();
+    for (const OwedPicture& owed : renderer.owed)
+        if (owed.texture)
+            device.Render(owed.picture);
+    renderer.owed.clear();
+    return device;
 }
 
 // A list of references, because a camera's notice may switch cameras off.
 const std::vector<Ref<Camera>>& CamerasByDepth() {
-    auto& cameras = s_State->cameras;
+    auto& cameras = s_Renderer->cameras;
     cameras.clear();
     for (Camera* camera : Camera::AllEnabled())
         cameras.insert(std::ranges::upper_bound(cameras, camera->depth, {}, [](auto other) { return other->depth; }),
@@ -41,114 +59,136 @@ const std::vector<Ref<Camera>>& CamerasByDepth() {
     return cameras;
 }
 
-void AddView(const Viewpoint& viewpoint, const PixelRect& viewport, bool clearsColor) {
-    Picture& picture = s_State->picture;
-    if (viewport.width <= 0 || viewport.height <= 0)
-        return;
-    if (s_State->viewCount == picture.views.size())
-        picture.views.emplace_back();
-    View& view = picture.views[s_State->viewCount++];
-    view.viewport = viewport;
-    view.clearsColor = clearsColor;
-    ViewBuilder::Build(view, viewpoint, picture.drawValues);
-}
-
-void AddViewOf(const Camera& camera) {
-    const Vec2 screen(Screen::Width(), Screen::Height());
-    const glm::ivec4 pixels = glm::round(camera.viewport * Vec4(screen, screen));
-    AddView({.position = camera.GetObject().Position(),
-             .rotation = camera.GetObject().Rotation(),
-             .viewToClip = camera.ViewToClip(),
-             .nearClip = camera.nearClip,
-             .farClip = camera.farClip,
-             .drawnLayers = camera.cullingMask,
-             .volumeLayers = camera.volumeMask},
-            {pixels.x, pixels.y, pixels.z, pixels.w}, camera.clearsColor);
-}
-
-void AddViewsOf(ReflectionProbe& probe) {
-    constexpr int k_Pixels = ReflectionProbe::k_SidePixels;
-    for (int side = 0; side < ReflectionProbe::k_Sides; ++side)
-        AddView(probe.Side(side), {side * k_Pixels, 0, k_Pixels, k_Pixels}, true);
-    probe.MarkRendered();
-}
-
-void BeginPicture() {
-    Picture& picture = s_State->picture;
-    picture.width = Screen::Width();
-    picture.height = Screen::Height();
-    picture.samples = Quality::Settings().antiAliasing;
-    picture.drawValues.clear();
-    picture.overlay.Clear();
-    s_State->viewCount = 0;
+void BeginPicture(bool isDrawn) {
+    s_Renderer->builder.Begin(s_Renderer->picture, s_Renderer->renderScale);
     for (ReflectionProbe* probe : ReflectionProbe::AllEnabled())
-        if (probe->IsDue())
-            AddViewsOf(*probe);
+        if (probe->IsDue()) {
+            s_Renderer->builder.Add(*probe);
+            if (isDrawn)
+                probe->MarkRendered();
+        }
 }
 
-void FinishPicture(Device& device) {
-    Picture& picture = s_State->picture;
-    picture.views.resize(s_State->viewCount);
-    Overlay::Drawing.Raise(picture.overlay);
-    device.Render(picture);
+const Picture& FinishPicture() {
+    s_Renderer->builder.Finish();
+    Rendering::Built.Raise(s_Renderer->picture);
+    return s_Renderer->picture;
+}
+
+void Show(const Picture& picture, const RenderTexture* output) {
+    Gl().Render(picture, output);
+    s_Renderer->builder.AgeTargets();
+    s_Renderer->asideBuilder.AgeTargets();
+}
+
+// A later picture for the same texture takes the place of an earlier one.
+void Owe(const Camera& camera, Ref<Texture> texture) {
+    auto& owed = s_Renderer->owed;
+    auto entry = std::ranges::find_if(owed, [&](const OwedPicture& it) { return it.texture == texture; });
+    if (entry == owed.end())
+        entry = std::ranges::find_if(owed, [](const OwedPicture& it) { return !it.texture; });
+    OwedPicture& picture = entry == owed.end() ? owed.emplace_back() : *entry;
+    picture.texture = texture;
+    s_Renderer->asideBuilder.Begin(picture.picture);
+    s_Renderer->asideBuilder.Add(camera);
+    Rendering::Built.Raise(picture.picture);
 }
 
 } // namespace
 
 void Rendering::Start() {
-    s_State.emplace();
+    s_Renderer.emplace();
     if (Window::IsOpen())
-        Gl().WarmUp(Quality::Settings().antiAliasing);
+        s_Renderer->gpu = Gl().Info();
 }
 
 void Rendering::Stop() {
-    s_State.reset();
+    s_Renderer.reset();
+    Built.Clear();
+    Rehearsed.Clear();
+    Camera::AnyRendered.Clear();
     ShaderGlobals::Reset();
     Quality::Reset();
 }
 
 void Rendering::DrawFrame() {
-    Device& device = Window::IsOpen() ? static_cast<Device&>(Gl()) : s_State->recorder;
-    const bool draws = device.WantsPictures();
-    if (draws)
-        BeginPicture();
+    const bool hasWindow = Window::IsOpen(), builds = hasWindow || s_Renderer->recorder.IsRecording();
+    if (builds)
+        BeginPicture(hasWindow);
     for (const Ref<Camera>& camera : CamerasByDepth()) {
         if (!camera || !camera->IsActiveAndEnabled())
             continue;
         Camera& seeing = *camera; // its memory stays until the end of the frame, whatever a handler does
         seeing.GetObject().Notify("OnBeforeCameraRenders", [&](Component& it) { it.OnBeforeCameraRenders(seeing); });
-        if (draws)
-            AddViewOf(seeing);
+        Drawable::AnnounceRendering(seeing);
+        if (builds)
+            s_Renderer->builder.Add(seeing);
+        if (CameraBlur* blur = hasWindow ? nullptr : CameraBlur::WorkingOn(seeing))
+            Owe(seeing, blur->Image());
         seeing.Guarded("afterRender", [&] { seeing.afterRender.Raise(); });
+        seeing.Guarded("AnyRendered", [&] { Camera::AnyRendered.Raise(seeing); });
     }
     Drawable::ReportVisibility();
-    if (draws)
-        FinishPicture(device);
-    if (Window::IsOpen()) {
-        Gl().CopyToWindow();
+    if (hasWindow) {
+        Show(FinishPicture(), nullptr);
         Window::Present();
+    } else if (builds) {
+        s_Renderer->recorder.Render(FinishPicture());
     }
 }
 
 Snapshot Rendering::TakeSnapshot() {
-    GlDevice& device = Gl();
-    BeginPicture();
+    BeginPicture(true);
     for (const Ref<Camera>& camera : CamerasByDepth())
-        AddViewOf(*camera);
-    FinishPicture(device);
-    return device.ReadBack();
+        s_Renderer->builder.Add(*camera);
+    const Picture& picture = FinishPicture();
+    const RenderTexture output({picture.width, picture.height, 1, k_ColorFormat, TargetFormat::None});
+    Show(picture, &output);
+    return ReadBack(output);
 }
 
 void Rendering::SavePicture(const Path& pngFile) {
     WriteFile(pngFile, TakeSnapshot().ToPng());
 }
 
-RecordingDevice& Rendering::Recorder() {
-    return s_State->recorder;
+void Rendering::Execute(const CommandBuffer& buffer) {
+    s_Renderer->asideBuilder.Begin(s_Renderer->aside);
+    s_Renderer->asideBuilder.Add(buffer);
+    Gl().Render(s_Renderer->aside);
 }
 
-GpuInfo Rendering::Gpu() {
-    return s_State && Window::IsOpen() ? Gl().Info() : GpuInfo{};
+Snapshot Rendering::ReadBack(const RenderTexture& texture) {
+    return Gl().ReadBack(texture);
+}
+
+void Rendering::DrawToTarget(const Camera& camera) {
+    Owe(camera, camera.target);
+    if (Window::IsOpen())
+        Gl();
+}
+
+void Rendering::Rehearse(const Picture& picture) {
+    Rehearsed.Raise(picture);
+    if (Window::IsOpen())
+        Gl().Render(picture);
+}
+
+float Rendering::RenderScale() {
+    return s_Renderer->renderScale;
+}
+
+void Rendering::SetRenderScale(float scale) {
+    constexpr float k_SmallestScale = 0.05f;
+    s_Renderer->renderScale = Clamp(scale, k_SmallestScale, 1);
+}
+
+RecordingDevice& Rendering::Recorder() {
+    return s_Renderer->recorder;
+}
+
+GpuInfo& Rendering::Gpu() {
+    static GpuInfo s_None;
+    return s_Renderer ? s_Renderer->gpu : s_None;
 }
 
 } // namespace engine

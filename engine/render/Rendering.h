@@ -1,13 +1,18 @@
 // The renderer: lets the cameras draw each frame, into the window or onto the recording device, and takes pictures.
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/core/Files.h"
 #include "engine/render/Snapshot.h"
 #include "engine/render/device/GpuInfo.h"
 
 namespace engine {
 
+class Camera;
+class CommandBuffer;
 class RecordingDevice;
+class RenderTexture;
+struct Picture;
 
 class Rendering {
 public:
@@ -16,14 +21,30 @@ public:
     static void Stop();
     static void DrawFrame();
 
-    // Both draw the world as it is now, without notices, and throw if the machine can't draw or the file can't be
-    // written. Headless, the first call makes the device that draws.
+    // These four really draw, at once, and throw if the machine can't. Headless, the first call makes the device.
+    // The first two take the world as it is now, without notices.
     static Snapshot TakeSnapshot();
     static void SavePicture(const Path& pngFile);
+    static void Execute(const CommandBuffer& buffer);
+    // Waits for the device.
+    static Snapshot ReadBack(const RenderTexture& texture);
+
+    // For Camera::RenderOnce.
+    static void DrawToTarget(const Camera& camera);
+    // For the warm-up: with a window it is drawn at once, and the driver compiles what that takes.
+    static void Rehearse(const Picture& picture);
+
+    // The share of the screen's width and height at which cameras draw. The interface stays sharp.
+    static float RenderScale();
+    static void SetRenderScale(float scale);
+
+    // Each picture that is put together, and each that is rehearsed. Handlers end with the run.
+    static inline Event<const Picture&> Built, Rehearsed;
 
     // The device of headless frames.
     static RecordingDevice& Recorder();
-    static GpuInfo Gpu();
+    // It can be changed, for a test to stand on another machine.
+    static GpuInfo& Gpu();
 };
 
 } // namespace engine

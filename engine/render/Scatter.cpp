@@ -22,8 +22,4 @@ void Scatter::LoadFile(std::string bytes) {
             Log::Error("The scatter \"{}\" names the mesh \"{}\", which doesn't exist.", Name(), name);
 }
 
-const Mesh* Scatter::MeshOf(const ScatterBatch& batch) const {
-    return m_Meshes[batch.mesh].Get();
-}
-
 } // namespace engine

@@ -15,8 +15,8 @@ class Scatter : public Asset {
     void LoadFile(std::string bytes) override;
 
     const ScatterData& Data() const { return m_Data; }
-    // Null if that mesh is missing.
-    const Mesh* MeshOf(const ScatterBatch& batch) const;
+    // As the data names them; none for one that is missing.
+    std::span<const Ref<Mesh>> Meshes() const { return m_Meshes; }
 
 private:
     ScatterData m_Data;

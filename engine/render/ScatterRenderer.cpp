@@ -19,20 +19,8 @@ Bounds ScatterRenderer::WorldBounds() const {
 }
 
 void ScatterRenderer::AddTo(ViewBuilder& view) {
-    if (!scatter)
-        return;
-    const ScatterData& data = scatter->Data();
-    const Mat4 toWorld = GetObject().WorldMatrix();
-    for (const ScatterCell& cell : data.cells) {
-        const Bounds bounds = Bounds{cell.low, cell.high}.Transformed(toWorld);
-        if (!view.Needs(*this, bounds))
-            continue;
-        m_Batches.clear();
-        for (const ScatterBatch& batch : std::span(data.batches).subspan(cell.first, cell.count))
-            if (const Mesh* mesh = scatter->MeshOf(batch))
-                m_Batches.push_back({mesh, scatter.Get(), batch.first, batch.count});
-        view.Add(*this, toWorld, bounds, m_Batches);
-    }
+    if (scatter)
+        view.Add(*this, GetObject().WorldMatrix(), scatter->Data(), scatter->Meshes());
 }
 
 } // namespace engine

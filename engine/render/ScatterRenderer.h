@@ -1,10 +1,11 @@
-// Shows a scatter: cell by cell, with one instanced draw for each mesh in a cell.
+// Shows a scatter: what of it is in view, with one instanced draw for each mesh.
 #pragma once
 
 #include "engine/render/Drawable.h"
-#include "engine/render/device/Triangles.h"
 
 namespace engine {
+
+class Scatter;
 
 class ScatterRenderer : public Drawable {
     DESCRIBED(ScatterRenderer)
@@ -13,9 +14,6 @@ class ScatterRenderer : public Drawable {
     void AddTo(ViewBuilder& view) override;
 
     Ref<Scatter> scatter;
-
-private:
-    std::vector<Triangles> m_Batches; // of the cell at hand
 };
 
 } // namespace engine

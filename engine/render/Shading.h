@@ -1,4 +1,4 @@
-// The variants of the surface shader.
+// Which of the surface shaders a material is drawn with.
 #pragma once
 
 #include "engine/core/Describe.h"

@@ -14,6 +14,12 @@ void Texture::Reset(int width, int height, TextureFormat format) {
     ++m_Version;
 }
 
+void Texture::SetSizeWithoutPixels(int width, int height) {
+    Reset(0, 0, TextureFormat::Rgba);
+    m_Width = width;
+    m_Height = height;
+}
+
 std::span<std::uint8_t> Texture::EditPixels() {
     ++m_Version;
     return m_Pixels;

@@ -32,6 +32,9 @@ class Texture : public Asset {
     std::span<std::uint8_t> EditPixels();
     std::uint32_t Version() const { return m_Version; }
 
+protected:
+    void SetSizeWithoutPixels(int width, int height);
+
 private:
     int m_Width = 0, m_Height = 0;
     TextureFormat m_Format = TextureFormat::Alpha;

@@ -1,6 +1,8 @@
 #include "engine/render/camera/Camera.h"
 
 #include "engine/platform/Screen.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/render/Rendering.h"
 #include "engine/render/camera/Viewpoint.h"
 
 #include <glm/gtc/matrix_transform.hpp>
@@ -16,17 +18,23 @@ DESCRIBE(Camera) {
     FIELD(farClip);
     FIELD(depth);
     FIELD(clearsColor);
+    FIELD(background);
+    FIELD(target);
     FIELD(viewport);
     FIELD(cullingMask);
     FIELD(volumeMask);
 }
 
 Ref<Camera> Camera::Main() {
-    return AllEnabled().empty() ? nullptr : *std::ranges::min_element(AllEnabled(), {}, &Camera::depth);
+    Camera* first = nullptr;
+    for (Camera* camera : AllEnabled())
+        if (!camera->target && (!first || camera->depth < first->depth))
+            first = camera;
+    return first;
 }
 
 float Camera::Aspect() const {
-    return Screen::Aspect() * viewport.z / viewport.w;
+    return (target ? float(target->Width()) / float(target->Height()) : Screen::Aspect()) * viewport.z / viewport.w;
 }
 
 Mat4 Camera::WorldToView() const {
@@ -44,6 +52,21 @@ Vec3 Camera::WorldToViewport(const Vec3& point) const {
     const Vec4 inView = WorldToView() * Vec4(point, 1);
     const Vec4 inClip = ViewToClip() * inView;
     return {Vec2(inClip) / inClip.w * 0.5f + 0.5f, -inView.z};
+}
+
+Viewpoint Camera::GetViewpoint() const {
+    return {.position = GetObject().Position(),
+            .rotation = GetObject().Rotation(),
+            .viewToClip = ViewToClip(),
+            .nearClip = nearClip,
+            .farClip = farClip,
+            .drawnLayers = cullingMask,
+            .volumeLayers = volumeMask};
+}
+
+void Camera::RenderOnce() const {
+    if (target)
+        Rendering::DrawToTarget(*this);
 }
 
 } // namespace engine

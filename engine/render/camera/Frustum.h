@@ -17,12 +17,18 @@ public:
         }
     }
 
-    // May also answer true for a box just outside a corner.
-    bool Touches(const Bounds& box) const {
-        const Vec3 center = box.Center(), half = box.Size() / 2.0f;
-        return !box.IsEmpty() && std::ranges::all_of(m_Planes, [&](const Vec4& plane) {
-            return Dot(Vec3(plane), center) + plane.w + Dot(glm::abs(Vec3(plane)), half) >= 0;
-        });
+    // Of all that the box covers while it moves along the way. May also answer true just outside a corner.
+    bool Touches(const Bounds& box, const Vec3& way = {}) const {
+        if (box.IsEmpty())
+            return false;
+        for (const Vec4& plane : m_Planes) {
+            const float farthest = plane.x * (plane.x > 0 ? box.max.x : box.min.x) +
+                                   plane.y * (plane.y > 0 ? box.max.y : box.min.y) +
+                                   plane.z * (plane.z > 0 ? box.max.z : box.min.z) + plane.w;
+            if (farthest < 0 && farthest + plane.x * way.x + plane.y * way.y + plane.z * way.z < 0)
+                return false;
+        }
+        return true;
     }
 
 private:

@@ -17,8 +17,7 @@ struct Viewpoint {
     Mat4 viewToClip{1};
     float nearClip = 0, farClip = 0;
     LayerMask drawnLayers, volumeLayers;
-    bool withShadows = true;
-    const class Texture* target = nullptr; // none: the screen
+    bool withShadows = true, withReflections = true;
 
     Mat4 WorldToClip() const { return viewToClip * ViewMatrix(position, rotation); }
 };

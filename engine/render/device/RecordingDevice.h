@@ -1,18 +1,18 @@
 // The device of headless frames. It draws nothing; once asked to, it keeps the last frame's picture to be looked into.
 #pragma once
 
-#include "engine/render/device/Device.h"
 #include "engine/render/device/Picture.h"
 
 namespace engine {
 
-class RecordingDevice : public Device {
+class RecordingDevice {
 public:
     void SetRecording(bool recording) { m_Recording = recording; }
-    const Picture& LastPicture() const { return m_Last; }
+    // While this is false, no picture is put together for it.
+    bool IsRecording() const { return m_Recording; }
 
-    bool WantsPictures() const override { return m_Recording; }
-    void Render(const Picture& picture) override { m_Last = picture; }
+    void Render(const Picture& picture) { m_Last = picture; }
+    const Picture& LastPicture() const { return m_Last; }
 
 private:
     bool m_Recording = false;

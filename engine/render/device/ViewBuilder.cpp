@@ -1,136 +1,194 @@
 #include "engine/render/device/ViewBuilder.h"
 
-#include "engine/content/MeshData.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Material.h"
-#include "engine/render/ShaderGlobals.h"
-#include "engine/render/device/ViewLighting.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Quality.h"
+#include "engine/render/device/DrawMaker.h"
 #include "engine/render/lighting/ReflectionProbe.h"
+#include "engine/render/shaders/SurfaceShaders.h"
 
 namespace engine {
 namespace {
 
-constexpr std::array<std::string_view, 8> k_SlotPaints{"_BodyColor", "_RoofColor", "_TrimColor", "_GlassColor",
-                                                       "_DarkColor", "_LampColor", "_TailColor", "_GlowColor"};
-static_assert(k_SlotPaints.size() + 1 == std::size_t(ColorSlot::Count));
-constexpr float k_GlowShine = 1.0f;
+// A group of instances, in one number that sorts them.
+struct Group {
+    std::uint32_t mesh, use;
+    LampMask lamps;
 
-// The blocks that hold for one material of a drawable, the strongest first.
-struct PropertyChain {
-    std::array<const PropertyBlock*, 4> blocks;
-
-    template <class T>
-    T Get(std::string_view name, const T& fallback) const {
-        for (const PropertyBlock* block : blocks)
-            if (const T* value = block ? block->Find<T>(name) : nullptr)
-                return *value;
-        return fallback;
-    }
+    std::uint32_t Packed() const { return mesh << 16 | use << 8 | lamps; }
+    static Group From(std::uint32_t packed) { return {packed >> 16, packed >> 8 & 255, packed & 255}; }
 };
+static_assert(k_MostLamps <= 8);
 
-void SetPaints(DrawValues& values, const PropertyChain& properties) {
-    constexpr Color k_Unpainted{-1, -1, -1};
-    for (std::size_t i = 0; i < k_SlotPaints.size(); ++i) {
-        const Color paint = properties.Get(k_SlotPaints[i], k_Unpainted);
-        values.slots[i] = Vec4(paint == k_Unpainted ? Vec3(-1) : paint.Linear(), 0);
-    }
-    values.slots[int(ColorSlot::Glow) - 1].w = k_GlowShine;
-}
+constexpr float k_ShadowFall = 4; // a plant's shadow ends at most so many of its heights below its top
+constexpr float k_LowestSun = 0.1f;
 
 // Solid things go from near to far, which spares hidden pixels; see-through things follow from far to near.
-bool DrawnBefore(const Draw& a, const Draw& b) {
-    const auto key = [](const Draw& draw) {
-        return std::tuple(draw.blended, draw.order, draw.blended ? -draw.distance : draw.distance, draw.values,
-                          draw.triangles.firstInstance);
+bool DrawnBefore(const ViewBuilder::SortedDraw& a, const ViewBuilder::SortedDraw& b) {
+    const auto key = [](const ViewBuilder::SortedDraw& it) {
+        return std::tuple(it.queue, it.order, it.draw.state.blend.Blends() ? -it.distance : it.distance, it.number);
     };
     return key(a) < key(b);
 }
 
-void Append(std::vector<Draw>& draws, Draw draw, std::span<const Triangles> pieces) {
-    for (const Triangles& piece : pieces) {
-        draw.triangles = piece;
-        draws.push_back(draw);
-    }
-}
-
 } // namespace
 
-void ViewBuilder::Build(View& view, const Viewpoint& viewpoint, std::vector<DrawValues>& drawValues) {
-    view.target = viewpoint.target;
-    view.draws.clear();
-    view.sunMap.draws.clear();
-    view.lampMap.draws.clear();
-    LightView(view, viewpoint);
-
-    ViewBuilder builder(view, viewpoint, drawValues);
+void ViewBuilder::Gather(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
+                         PropertyBlock& ofView, Lists& lists) {
+    lists.seen.clear();
+    lists.sunCasters.clear();
+    lists.lampCasters.clear();
+    ViewBuilder builder(picture, viewpoint, lighting, ofView, lists);
     for (Drawable* drawable : Drawable::AllEnabled())
         if (viewpoint.drawnLayers.Has(drawable->GetObject().GetLayer()))
             drawable->AddTo(builder);
-    std::ranges::sort(view.draws, DrawnBefore);
+    std::ranges::sort(lists.seen, DrawnBefore);
 }
 
-ViewBuilder::ViewBuilder(View& view, const Viewpoint& viewpoint, std::vector<DrawValues>& drawValues)
-    : m_View(view), m_Viewpoint(viewpoint), m_DrawValues(drawValues), m_Eye(view.values.worldToClip),
-      m_Sun(view.sunMap.worldToClip), m_Lamp(view.lampMap.worldToClip) {}
+ViewBuilder::ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
+                         PropertyBlock& ofView, Lists& lists)
+    : m_Picture(picture), m_Viewpoint(viewpoint), m_Lighting(lighting), m_OfView(ofView), m_Lists(lists),
+      m_Eye(lighting.values.worldToClip), m_Sun(lighting.sunMap.worldToClip), m_Lamp(lighting.lampMap.worldToClip) {}
 
-bool ViewBuilder::Needs(const Drawable& drawable, const Bounds& bounds) const {
-    return m_Eye.Touches(bounds) || (drawable.castShadows && (CastsInSun(bounds) || CastsInLamp(bounds)));
+void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Bounds& bounds, const Mesh& mesh) {
+    if (const std::uint32_t uses = UsesOf(drawable, bounds, k_FarShadow))
+        AddPiece(drawable, toWorld, {&mesh, {0, 1}, uses, m_Lighting.LampsOn(bounds), bounds.Center()});
 }
 
-void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Bounds& bounds,
-                      std::span<const Triangles> pieces) {
-    if (!Needs(drawable, bounds))
-        return;
-    for (int slot = 0; slot < std::max(1, int(drawable.materials.size())); ++slot) {
-        const Draw draw = Settle(drawable, slot, toWorld, bounds);
-        if (m_Eye.Touches(bounds))
-            Append(m_View.draws, draw, pieces);
-        if (slot > 0 || draw.blended || !drawable.castShadows)
+void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const ScatterData& scatter,
+                      std::span<const Ref<Mesh>> meshes) {
+    auto& found = m_Lists.instances;
+    found.clear();
+    for (const ScatterCell& cell : scatter.cells) {
+        const Bounds bounds = Bounds{cell.low, cell.high}.Transformed(toWorld);
+        if (!Needs(drawable, bounds))
             continue;
-        if (CastsInSun(bounds))
-            Append(m_View.sunMap.draws, draw, pieces);
-        if (CastsInLamp(bounds))
-            Append(m_View.lampMap.draws, draw, pieces);
+        const LampMask lamps = m_Lighting.LampsOn(bounds);
+        for (const ScatterBatch& batch : std::span(scatter.batches).subspan(cell.first, cell.count))
+            if (const Mesh* mesh = meshes[batch.mesh].Get())
+                Cull(drawable, toWorld, std::span(scatter.instances).subspan(batch.first, batch.count), *mesh,
+                     batch.mesh, lamps);
+    }
+
+    std::ranges::sort(found, [](const Lists::Instance& a, const Lists::Instance& b) {
+        return a.group != b.group ? a.group < b.group : a.distance < b.distance;
+    });
+    for (std::size_t next = 0; next < found.size();) {
+        const Lists::Instance& nearest = found[next];
+        ListRange range{std::uint32_t(m_Picture.instances.size()), 0};
+        for (; next < found.size() && found[next].group == nearest.group; ++next, ++range.count)
+            m_Picture.instances.push_back(*found[next].instance);
+        const Group group = Group::From(nearest.group);
+        AddPiece(
+            drawable, toWorld,
+            {meshes[group.mesh].Get(), range, group.use, group.lamps, toWorld * Vec4(nearest.instance->position, 1)});
     }
 }
 
-Draw ViewBuilder::Settle(const Drawable& drawable, int slot, const Mat4& toWorld, const Bounds& bounds) {
-    const Material* material = drawable.materials.empty() ? nullptr : drawable.materials[slot].Get();
-    const PropertyChain properties{{drawable.FindProperties(slot), &drawable.Properties(),
-                                    material ? &material->properties : nullptr, &ShaderGlobals::Properties()}};
-    const Color tint = properties.Get("_Color", k_White);
-    const Shading shading = material ? material->shading : Shading::Lit;
-    Draw draw{.texture = properties.Get<Ref<Texture>>("_MainTex", nullptr).Get(),
-              .shading = shading,
-              .blended = tint.a < 1 || shading == Shading::Blended || shading == Shading::Halo,
-              .mirrored = glm::determinant(Mat3(toWorld)) < 0,
-              .order = material ? material->order : 0,
-              .distance = Distance(bounds.Center(), m_Viewpoint.position),
-              .values = std::uint32_t(m_DrawValues.size())};
-
-    DrawValues& values = m_DrawValues.emplace_back();
-    values.toWorld = toWorld;
-    values.tint = Vec4(tint.Linear(), tint.a);
-    values.lampMask = LampsOn(bounds);
-    SetPaints(values, properties);
-    if ((material && material->HasKeyword("_EMISSION")) || ShaderGlobals::HasKeyword("_EMISSION"))
-        values.emission = properties.Get("_EmissionColor", k_Black).Linear();
-    // A probe's own views show no reflections: they would read what they write.
-    if (const float reflectivity = properties.Get("_Reflectivity", 0.0f); reflectivity > 0 && !m_View.target) {
-        draw.surroundings = ReflectionProbe::SurroundingsAt(bounds.Center());
-        values.reflectivity = draw.surroundings ? reflectivity : 0;
-    }
-    return draw;
+void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld,
+                      const Bounds& bounds, const Mesh& mesh, int copies) {
+    if (!m_Eye.Touches(bounds))
+        return;
+    const DrawMaker maker(nullptr, &properties, nullptr, &m_OfView);
+    const ListRange range{std::uint32_t(m_Picture.instances.size()), std::uint32_t(copies)};
+    m_Picture.instances.resize(range.first + range.count);
+    AddSeen(maker.Make(m_Picture, pass, mesh, maker.AddValues(m_Picture, toWorld)), range, pass.shader->Queue(),
+            pass.index, bounds.Center());
 }
 
-std::uint32_t ViewBuilder::LampsOn(const Bounds& bounds) const {
-    std::uint32_t mask = 0;
-    for (int i = 0; i < m_View.lampCount; ++i) {
-        const LampValues& lamp = m_View.values.lamps[i];
-        if (Distance(glm::clamp(lamp.position, bounds.min, bounds.max), lamp.position) < lamp.range)
-            mask |= 1u << i;
+// A shadow counts only if it can fall into the view. One of no length is left out.
+std::uint32_t ViewBuilder::UsesOf(const Drawable& drawable, const Bounds& bounds, float shadowLength) const {
+    std::uint32_t uses = !drawable.onlyShadows && m_Eye.Touches(bounds) ? Seen : 0;
+    if (!drawable.castShadows || shadowLength == 0)
+        return uses;
+    if (m_Lighting.sunMap.size > 0 && (uses || m_Eye.Touches(bounds, m_Lighting.values.toSun * -shadowLength)) &&
+        m_Sun.Touches(bounds))
+        uses |= CastsInSun;
+    if (m_Lighting.lampMap.size > 0 && m_Lamp.Touches(bounds))
+        uses |= CastsInLamp;
+    return uses;
+}
+
+void ViewBuilder::Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
+                       const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell) {
+    // The box that holds the mesh however it is turned about y.
+    const Bounds own = mesh.LocalBounds();
+    const Vec3 reach = glm::max(glm::abs(own.min), glm::abs(own.max));
+    const float radius = std::hypot(reach.x, reach.z);
+    const Vec3 low(-radius, own.min.y, -radius), high(radius, own.max.y, radius);
+
+    const bool isMoved = toWorld != Mat4(1);
+    const float shadowPerHeight = k_ShadowFall / std::max(m_Lighting.values.toSun.y, k_LowestSun);
+    const float lowestCaster = Quality::Settings().lowestCaster;
+    for (const ScatterInstance& instance : instances) {
+        Bounds bounds{instance.position + low * instance.scale, instance.position + high * instance.scale};
+        if (isMoved)
+            bounds = bounds.Transformed(toWorld);
+        const float height = bounds.max.y - bounds.min.y;
+        const std::uint32_t uses = UsesOf(drawable, bounds, height < lowestCaster ? 0 : height * shadowPerHeight);
+        for (const Use use : {Seen, CastsInSun, CastsInLamp})
+            if (uses & use) {
+                const LampMask lamps = use == Seen && lampsOnCell ? m_Lighting.LampsOn(bounds, lampsOnCell) : 0;
+                m_Lists.instances.push_back({Group{meshNumber, use, lamps}.Packed(),
+                                             LengthSquared(bounds.min - m_Viewpoint.position), &instance});
+            }
     }
-    return mask;
+}
+
+void ViewBuilder::AddPiece(const Drawable& drawable, const Mat4& toWorld, const Piece& piece) {
+    for (int slot = 0; slot < std::max(1, int(drawable.materials.size())); ++slot) {
+        const Material* material = drawable.materials.empty() ? nullptr : drawable.materials[slot].Get();
+        const DrawMaker maker(material, drawable.FindProperties(slot), &drawable.Properties(), &m_OfView);
+        const Shader& shader = ChooseShader(material, maker, piece.center);
+        const std::uint32_t values = maker.AddValues(m_Picture, toWorld);
+
+        if (piece.uses & Seen) {
+            const KeywordMask keywords = m_Lighting.Apply(m_Picture.drawValues[values], piece.lamps, shader);
+            Draw draw = maker.Make(m_Picture, shader.Passes().front(), *piece.mesh, values, keywords);
+            const StencilState stencil = maker.Stencil();
+            if (stencil.enabled && stencil.comparison == Comparison::Always) {
+                // A draw of its own spares the driver compiling every variant of the shader once more.
+                Draw mask = maker.Make(m_Picture, shaders::k_StencilMask.Passes().front(), *piece.mesh, values);
+                mask.state.stencil = stencil;
+                AddSeen(mask, piece.instances, RenderQueue::StencilMask, 0, piece.center);
+            } else if (stencil.enabled) {
+                draw.state.stencil = stencil;
+            }
+            AddSeen(draw, piece.instances, material && material->queue >= 0 ? material->queue : shader.Queue(),
+                    material ? material->order : 0, piece.center);
+        }
+
+        const ShaderPass* casting = slot == 0 && piece.uses != Seen ? shader.FindPass(PassType::ShadowCaster) : nullptr;
+        if (!casting)
+            continue;
+        Draw caster = maker.Make(m_Picture, *casting, *piece.mesh, values);
+        caster.instances = piece.instances;
+        if (piece.uses & CastsInSun)
+            m_Lists.sunCasters.push_back(caster);
+        if (piece.uses & CastsInLamp)
+            m_Lists.lampCasters.push_back(caster);
+    }
+}
+
+const Shader& ViewBuilder::ChooseShader(const Material* material, const DrawMaker& maker, const Vec3& center) {
+    const Shader& shader = material ? material->GetShader() : shaders::k_Lit;
+    if (&shader != &shaders::k_Lit)
+        return shader;
+    if (maker.Get("_Color", k_White).a < 1)
+        return shaders::k_SeeThrough;
+    if (maker.Get("_Reflectivity", 0.0f) > 0 && m_Viewpoint.withReflections)
+        if (const Ref<Texture> surroundings = ReflectionProbe::SurroundingsAt(center)) {
+            m_OfView.Set("_Surroundings", surroundings);
+            return shaders::k_Reflective;
+        }
+    return shader;
+}
+
+void ViewBuilder::AddSeen(Draw draw, const ListRange& instances, int queue, int order, const Vec3& center) {
+    draw.instances = instances;
+    m_Lists.seen.push_back(
+        {queue, order, Distance(center, m_Viewpoint.position), std::uint32_t(m_Lists.seen.size()), draw});
 }
 
 } // namespace engine

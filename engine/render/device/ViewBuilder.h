@@ -1,36 +1,81 @@
-// Puts one view together: culls what drawables offer, for the eye and for the shadow maps, and settles their values.
+// Gathers the draws of one view: culls what drawables offer, for the eye and for the shadow maps, and sorts it.
 #pragma once
 
-#include "engine/render/camera/Frustum.h"
-#include "engine/render/camera/Viewpoint.h"
-#include "engine/render/device/Picture.h"
+#include "engine/render/device/ViewLighting.h"
 
 namespace engine {
 
 class Drawable;
+class DrawMaker;
+class Material;
+struct ScatterData;
 
 class ViewBuilder {
 public:
-    // Fills the view, whose viewport is set, from all enabled lights and drawables.
-    static void Build(View& view, const Viewpoint& viewpoint, std::vector<DrawValues>& drawValues);
+    struct SortedDraw {
+        int queue = 0, order = 0;
+        float distance = 0;
+        std::uint32_t number = 0; // keeps equals in the order that they came in
+        Draw draw;
+    };
+    // Kept from view to view for their memory.
+    struct Lists {
+        struct Instance {
+            std::uint32_t group = 0; // those of one group make one draw
+            float distance = 0;
+            const ScatterInstance* instance = nullptr;
+        };
+        std::vector<SortedDraw> seen; // in the order of drawing
+        std::vector<Draw> sunCasters, lampCasters;
+        std::vector<Instance> instances;
+    };
+
+    // Fills the lists from all enabled drawables. The view's own properties stand between materials and globals.
+    static void Gather(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
+                       PropertyBlock& ofView, Lists& lists);
 
     const Viewpoint& From() const { return m_Viewpoint; }
     // Whether something of the drawable within these world bounds could be seen, or its shadow.
-    bool Needs(const Drawable& drawable, const Bounds& bounds) const;
-    // Leaves out what isn't needed.
-    void Add(const Drawable& drawable, const Mat4& toWorld, const Bounds& bounds, std::span<const Triangles> pieces);
+    bool Needs(const Drawable& drawable, const Bounds& bounds) const {
+        return UsesOf(drawable, bounds, k_FarShadow) != 0;
+    }
+
+    // All three leave out what isn't needed. The first two draw with each of the drawable's materials.
+    void Add(const Drawable& drawable, const Mat4& toWorld, const Bounds& bounds, const Mesh& mesh);
+    void Add(const Drawable& drawable, const Mat4& toWorld, const ScatterData& scatter,
+             std::span<const Ref<Mesh>> meshes);
+    // With one pass of a shader, so many times over; it casts no shadow.
+    void Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld, const Bounds& bounds,
+             const Mesh& mesh, int copies = 1);
 
 private:
-    ViewBuilder(View& view, const Viewpoint& viewpoint, std::vector<DrawValues>& drawValues);
+    enum Use : std::uint32_t { Seen = 1, CastsInSun = 2, CastsInLamp = 4 };
+    static constexpr float k_FarShadow = 100; // metres that a shadow falls at most
 
-    Draw Settle(const Drawable& drawable, int slot, const Mat4& toWorld, const Bounds& bounds);
-    std::uint32_t LampsOn(const Bounds& bounds) const;
-    bool CastsInSun(const Bounds& bounds) const { return m_View.sunMap.size > 0 && m_Sun.Touches(bounds); }
-    bool CastsInLamp(const Bounds& bounds) const { return m_View.lampMap.size > 0 && m_Lamp.Touches(bounds); }
+    // What is drawn with each material of a drawable.
+    struct Piece {
+        const Mesh* mesh;
+        ListRange instances;
+        std::uint32_t uses;
+        LampMask lamps;
+        Vec3 center;
+    };
 
-    View& m_View;
+    ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting, PropertyBlock& ofView,
+                Lists& lists);
+
+    std::uint32_t UsesOf(const Drawable& drawable, const Bounds& bounds, float shadowLength) const;
+    void Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
+              const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell);
+    void AddPiece(const Drawable& drawable, const Mat4& toWorld, const Piece& piece);
+    const Shader& ChooseShader(const Material* material, const DrawMaker& maker, const Vec3& center);
+    void AddSeen(Draw draw, const ListRange& instances, int queue, int order, const Vec3& center);
+
+    Picture& m_Picture;
     const Viewpoint& m_Viewpoint;
-    std::vector<DrawValues>& m_DrawValues;
+    const ViewLighting& m_Lighting;
+    PropertyBlock& m_OfView;
+    Lists& m_Lists;
     Frustum m_Eye, m_Sun, m_Lamp;
 };
 

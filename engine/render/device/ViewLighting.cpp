@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/render/Quality.h"
-#include "engine/render/camera/Frustum.h"
 #include "engine/render/lighting/Atmosphere.h"
 #include "engine/render/lighting/Light.h"
 #include "engine/render/lighting/PostVolume.h"
@@ -15,7 +14,8 @@ namespace {
 
 constexpr float k_CasterReach = 80; // metres towards the sun from which shadows still fall into the view
 constexpr float k_SunMapGrain = 16; // metres; the map's extent changes in such steps, so that its texels stand still
-constexpr float k_LampMapNear = 0.4f;
+constexpr float k_LampMapNear = 0.4f, k_ConeNear = 0.02f; // metres
+constexpr float k_WidestCone = 170;                       // degrees that a frustum can still hold
 
 // As the shader develops a linear colour for the display.
 Vec3 Developed(const Vec3& color) {
@@ -24,25 +24,6 @@ Vec3 Developed(const Vec3& color) {
 
 Mat4 ClipToMap() {
     return ComposeMatrix(Vec3(0.5f), {}, Vec3(0.5f));
-}
-
-void SetAtmosphere(View& view) {
-    ViewValues& values = view.values;
-    if (Atmosphere::AllEnabled().empty()) {
-        values.skyLight = values.groundLight = Vec3(0.3f);
-        view.clearColor = {};
-        return;
-    }
-    const Atmosphere& air = *Atmosphere::AllEnabled().back();
-    values.skyLight = air.skyColor.Linear() * air.skyIntensity;
-    values.groundLight = air.groundColor.Linear() * air.groundIntensity;
-    values.fogColor = air.fogColor.Linear();
-    values.fogStart = air.fogStart;
-    values.fogEnd = std::max(air.fogEnd, air.fogStart + 0.01f);
-    values.fogMost = air.fogMost;
-    values.hollowLevel = values.eye.y - air.hollowStart;
-    values.hollowDepth = std::max(air.hollowDepth, 0.01f);
-    view.clearColor = Developed(values.fogColor * values.exposure);
 }
 
 // The box around the shadowed part of the view, in the sun's view space.
@@ -59,102 +40,146 @@ Bounds ShadowedBox(const Viewpoint& viewpoint, float distance, const Mat4& world
     return box;
 }
 
-void FitSunMap(View& view, const Viewpoint& viewpoint, const Light& sun) {
-    const QualitySettings& quality = Quality::Settings();
-    ViewValues& values = view.values;
-    // A small picture gains nothing from a large map.
-    const int size = std::min<int>(quality.shadowMapSize, std::bit_floor(unsigned(view.viewport.width) * 11 / 5));
-    const Mat4 worldToSun = ViewMatrix({}, sun.GetObject().Rotation());
-    const Bounds box = ShadowedBox(viewpoint, quality.shadowDistance, worldToSun);
-    const Vec2 extent = glm::ceil(Vec2(box.Size()) * 1.02f / k_SunMapGrain) * k_SunMapGrain;
-    const Vec2 texel = extent / float(size);
-    const Vec2 low = glm::floor((Vec2(box.Center()) - extent / 2.0f) / texel) * texel, high = low + extent;
-
-    view.sunMap.size = size;
-    view.sunMap.worldToClip =
-        glm::orthoRH_NO(low.x, high.x, low.y, high.y, -box.max.z - k_CasterReach, -box.min.z) * worldToSun;
-    values.worldToSunMap = ClipToMap() * view.sunMap.worldToClip;
-    values.shadowDistance = quality.shadowDistance;
-    values.shadowTexel = std::max(texel.x, texel.y);
-    values.shadowStep = 1.0f / float(size);
-    values.shadowTaps = sun.shadows == LightShadows::Soft ? float(quality.shadowTaps) : 1;
+LampValues ValuesOf(const Light& lamp) {
+    LampValues values{.position = lamp.GetObject().Position(),
+                      .perRange = 1 / lamp.range,
+                      .direction = lamp.GetObject().Forward(),
+                      .color = lamp.color.Linear() * lamp.intensity};
+    if (lamp.kind == LightKind::Spot) {
+        const float halfAngle = lamp.spotAngle / 2 * k_DegreesToRadians;
+        values.cosOuter = std::cos(halfAngle);
+        values.perPenumbra = 1 / std::max(std::cos(0.45f * halfAngle) - values.cosOuter, 1e-4f);
+    }
+    return values;
 }
 
-void SetSun(View& view, const Viewpoint& viewpoint) {
+Mat4 WorldToCone(const Light& spot, float near) {
+    return glm::perspectiveRH_NO(spot.spotAngle * k_DegreesToRadians, 1.0f, near, spot.range) *
+           ViewMatrix(spot.GetObject().Position(), spot.GetObject().Rotation());
+}
+
+// Those that reach into the view, the strongest as seen from the eye first.
+std::span<const Light* const> RankLamps(const ViewValues& view) {
+    static std::vector<const Light*> s_Ranked;
+    s_Ranked.clear();
+    const Frustum frustum(view.worldToClip);
+    for (const Light* light : Light::AllEnabled())
+        if (light->kind != LightKind::Sun && light->range > 0 &&
+            frustum.Touches(Bounds::Around(light->GetObject().Position(), Vec3(2 * light->range))))
+            s_Ranked.push_back(light);
+    std::ranges::sort(s_Ranked, std::greater{}, [&](const Light* lamp) {
+        return lamp->intensity * lamp->range / (1 + Distance(lamp->GetObject().Position(), view.eye));
+    });
+    return s_Ranked;
+}
+
+} // namespace
+
+ViewLighting::ViewLighting(const Viewpoint& viewpoint, const PixelRect& viewport)
+    : values{.worldToClip = viewpoint.WorldToClip(),
+             .eye = viewpoint.position,
+             .time = Clock::GameTime(),
+             .right = viewpoint.rotation * k_Right,
+             .exposure = std::exp2(PostVolume::PostExposureFor(viewpoint.volumeLayers)),
+             .up = viewpoint.rotation * k_Up,
+             .pixel = 1.0f / Vec2(viewport.width, viewport.height)} {
+    SetAtmosphere();
+    SetSun(viewpoint, viewport.width);
+    SetLamps(viewpoint);
+}
+
+LampMask ViewLighting::LampsOn(const Bounds& bounds, LampMask among) const {
+    LampMask mask = 0;
+    for (int i = 0; i < m_LampCount; ++i) {
+        const auto& [lamp, cone] = m_Lamps[i];
+        if ((among >> i & 1) &&
+            Distance(glm::clamp(lamp.position, bounds.min, bounds.max), lamp.position) * lamp.perRange < 1 &&
+            (!cone || cone->Touches(bounds)))
+            mask |= 1u << i;
+    }
+    return mask;
+}
+
+KeywordMask ViewLighting::Apply(DrawValues& draw, LampMask lamps, const Shader& shader) const {
+    KeywordMask keywords = Quality::Settings().fineShading ? shader.MaskOf("FINE_SHADING") : 0;
+    if (lamps == 0)
+        return keywords;
+    for (int i = 0; i < m_LampCount; ++i)
+        if (lamps >> i & 1)
+            draw.lamps[draw.lampCount++] = m_Lamps[i].values;
+    if (draw.lampCount <= 2)
+        keywords |= shader.MaskOf(draw.lampCount == 1 ? "ONE_LAMP" : "TWO_LAMPS");
+    if (lampMap.size > 0 && (lamps & 1))
+        keywords |= shader.MaskOf("LAMP_SHADOW");
+    return keywords | shader.MaskOf("LAMPS");
+}
+
+void ViewLighting::SetAtmosphere() {
+    if (Atmosphere::AllEnabled().empty()) {
+        values.skyLight = values.groundLight = Vec3(0.3f);
+        return;
+    }
+    const Atmosphere& air = *Atmosphere::AllEnabled().back();
+    values.skyLight = air.skyColor.Linear() * air.skyIntensity;
+    values.groundLight = air.groundColor.Linear() * air.groundIntensity;
+    values.fogColor = air.fogColor.Linear();
+    values.fogStart = air.fogStart;
+    values.fogEnd = std::max(air.fogEnd, air.fogStart + 0.01f);
+    values.fogMost = air.fogMost;
+    values.hollowLevel = values.eye.y - air.hollowStart;
+    values.hollowDepth = std::max(air.hollowDepth, 0.01f);
+    skyColor = Developed(values.fogColor * values.exposure);
+}
+
+void ViewLighting::SetSun(const Viewpoint& viewpoint, int width) {
     const Light* sun = nullptr;
     for (const Light* light : Light::AllEnabled())
         if (light->kind == LightKind::Sun)
             sun = light;
     if (!sun)
         return;
-    view.values.toSun = -sun->GetObject().Forward();
-    view.values.sunLight = sun->color.Linear() * sun->intensity;
+    values.toSun = -sun->GetObject().Forward();
+    values.sunLight = sun->color.Linear() * sun->intensity;
     if (viewpoint.withShadows && sun->shadows != LightShadows::None)
-        FitSunMap(view, viewpoint, *sun);
+        FitSunMap(viewpoint, width, *sun);
 }
 
-LampValues ValuesOf(const Light& lamp) {
-    LampValues values{.position = lamp.GetObject().Position(),
-                      .range = lamp.range,
-                      .direction = lamp.GetObject().Forward(),
-                      .color = lamp.color.Linear() * lamp.intensity};
-    if (lamp.kind == LightKind::Spot) {
-        const float halfAngle = lamp.spotAngle / 2 * k_DegreesToRadians;
-        values.cosOuter = std::cos(halfAngle);
-        values.cosInner = std::cos(0.45f * halfAngle);
-    }
-    return values;
+void ViewLighting::FitSunMap(const Viewpoint& viewpoint, int width, const Light& sun) {
+    const QualitySettings& quality = Quality::Settings();
+    // A small picture gains nothing from a large map.
+    const int size = std::min<int>(quality.shadowMapSize, std::bit_floor(unsigned(width) * 11 / 5));
+    const Mat4 worldToSun = ViewMatrix({}, sun.GetObject().Rotation());
+    const Bounds box = ShadowedBox(viewpoint, quality.shadowDistance, worldToSun);
+    const Vec2 extent = glm::ceil(Vec2(box.Size()) * 1.02f / k_SunMapGrain) * k_SunMapGrain;
+    const Vec2 texel = extent / float(size);
+    const Vec2 low = glm::floor((Vec2(box.Center()) - extent / 2.0f) / texel) * texel, high = low + extent;
+
+    sunMap.size = size;
+    sunMap.worldToClip =
+        glm::orthoRH_NO(low.x, high.x, low.y, high.y, -box.max.z - k_CasterReach, -box.min.z) * worldToSun;
+    values.worldToSunMap = ClipToMap() * sunMap.worldToClip;
+    values.shadowDistance = quality.shadowDistance;
+    values.shadowTexel = std::max(texel.x, texel.y);
+    values.sunMapSize = float(size);
+    values.shadowSoftness = sun.shadows == LightShadows::Soft ? 1 : 0;
 }
 
-void SetLampMap(View& view, const Light& spot, int place) {
-    view.lampMap.size = Quality::Settings().shadowMapSize / 4;
-    view.lampMap.worldToClip =
-        glm::perspectiveRH_NO(spot.spotAngle * k_DegreesToRadians, 1.0f, k_LampMapNear, spot.range) *
-        ViewMatrix(spot.GetObject().Position(), spot.GetObject().Rotation());
-    view.values.worldToLampMap = ClipToMap() * view.lampMap.worldToClip;
-    view.values.shadowedLamp = place;
-}
-
-// Those that reach into the view, the strongest as seen from the eye first.
-std::span<const Light* const> RankLamps(const View& view) {
-    static std::vector<const Light*> s_Ranked;
-    s_Ranked.clear();
-    const Frustum frustum(view.values.worldToClip);
-    for (const Light* light : Light::AllEnabled())
-        if (light->kind != LightKind::Sun && light->range > 0 &&
-            frustum.Touches(Bounds::Around(light->GetObject().Position(), Vec3(2 * light->range))))
-            s_Ranked.push_back(light);
-    std::ranges::sort(s_Ranked, std::greater{}, [&](const Light* lamp) {
-        return lamp->intensity * lamp->range / (1 + Distance(lamp->GetObject().Position(), view.values.eye));
-    });
-    return s_Ranked;
-}
-
-void SetLamps(View& view, const Viewpoint& viewpoint) {
-    const auto lamps = RankLamps(view);
+void ViewLighting::SetLamps(const Viewpoint& viewpoint) {
+    const auto lamps = RankLamps(values);
     const bool withShadows = viewpoint.withShadows && Quality::Tier() == GraphicsTier::High;
-    view.lampCount = std::min({int(lamps.size()), Quality::Settings().lamps, ViewValues::k_MostLamps});
-    for (int i = 0; i < view.lampCount; ++i) {
+    m_LampCount = std::min({int(lamps.size()), Quality::Settings().lamps, k_MostLamps});
+    for (int i = 0; i < m_LampCount; ++i) {
         const Light& lamp = *lamps[i];
-        view.values.lamps[i] = ValuesOf(lamp);
-        if (withShadows && view.lampMap.size == 0 && lamp.kind == LightKind::Spot && lamp.shadows != LightShadows::None)
-            SetLampMap(view, lamp, i);
+        m_Lamps[i].values = ValuesOf(lamp);
+        if (lamp.kind != LightKind::Spot || lamp.spotAngle > k_WidestCone || lamp.range <= k_LampMapNear)
+            continue;
+        m_Lamps[i].cone.emplace(WorldToCone(lamp, k_ConeNear));
+        if (withShadows && lampMap.size == 0 && lamp.shadows != LightShadows::None) {
+            lampMap = {Quality::Settings().shadowMapSize / 4, WorldToCone(lamp, k_LampMapNear)};
+            values.worldToLampMap = ClipToMap() * lampMap.worldToClip;
+            std::swap(m_Lamps[0], m_Lamps[i]);
+        }
     }
-}
-
-} // namespace
-
-void LightView(View& view, const Viewpoint& viewpoint) {
-    view.values = {.worldToClip = viewpoint.WorldToClip(),
-                   .eye = viewpoint.position,
-                   .time = Clock::GameTime(),
-                   .right = viewpoint.rotation * k_Right,
-                   .exposure = std::exp2(PostVolume::PostExposureFor(viewpoint.volumeLayers)),
-                   .up = viewpoint.rotation * k_Up};
-    view.sunMap.size = view.lampMap.size = 0;
-    SetAtmosphere(view);
-    SetSun(view, viewpoint);
-    SetLamps(view, viewpoint);
 }
 
 } // namespace engine

@@ -1,144 +1,162 @@
 #include "engine/render/gl/GlDevice.h"
 
-#include "engine/render/SquareMesh.h"
-#include "engine/render/Texture.h"
-#include "engine/render/gl/Shaders.h"
+#include "engine/render/Mesh.h"
 
 namespace engine {
 namespace {
 
-GlProgram Surface(const std::string& keyword) {
-    return {"#define " + keyword + "\n" + shaders::k_SurfaceCommon, shaders::k_SurfaceVertex,
-            shaders::k_SurfaceFragment};
+// A software rasteriser begins only at a flush, and would otherwise idle while the main thread hands it a whole pass.
+constexpr int k_DrawsBetweenFlushes = 30;
+
+const Shader k_Overlay("Hidden/Interface/Overlay", RenderQueue::Transparent, {},
+                       {{"Overlay",
+                         PassType::Normal,
+                         {k_BlendByAlpha, {false, Comparison::Disabled}, {CullMode::Off}},
+                         R"(
+layout(location = 0) in vec2 a_Position;
+layout(location = 1) in vec2 a_Uv;
+layout(location = 2) in vec4 a_Color;
+out vec2 v_Uv;
+out vec4 v_Color;
+
+void main() {
+    v_Uv = a_Uv;
+    v_Color = a_Color;
+    gl_Position = vec4(a_Position * pixel * 2.0 - 1.0, 0.0, 1.0);
+}
+)",
+                         R"(
+uniform sampler2D _MainTex;
+in vec2 v_Uv;
+in vec4 v_Color;
+out vec4 o_Color;
+
+void main() { o_Color = v_Color * textureLod(_MainTex, v_Uv, 0.0); }
+)"}});
+
+std::string DriverText(GLenum name) {
+    return reinterpret_cast<const char*>(glGetString(name));
 }
 
-void Switch(GLenum capability, bool on) {
-    on ? glEnable(capability) : glDisable(capability);
+template <class Values>
+void BindValues(GlProgram::Block block, GLuint buffer, std::uint32_t place) {
+    glBindBufferRange(GL_UNIFORM_BUFFER, block, buffer, place * sizeof(Values), sizeof(Values));
 }
 
-void BlendByAlpha() {
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
-}
-
-void Clear(const View& view) {
-    const PixelRect& area = view.viewport;
-    glViewport(area.x, area.y, area.width, area.height);
-    glScissor(area.x, area.y, area.width, area.height);
-    glEnable(GL_SCISSOR_TEST);
-    glDepthMask(GL_TRUE);
-    glClearColor(view.clearColor.x, view.clearColor.y, view.clearColor.z, 1);
-    glClear(GL_DEPTH_BUFFER_BIT | (view.clearsColor ? GL_COLOR_BUFFER_BIT : 0));
-    glDisable(GL_SCISSOR_TEST);
-}
-
-bool NeedsOtherState(const Draw& a, const Draw& b) {
-    return a.shading != b.shading || a.blended != b.blended || a.texture != b.texture ||
-           a.surroundings != b.surroundings;
+bool DoesNothing(const Pass& pass) {
+    return pass.kind != PassKind::Copy && pass.kind != PassKind::Overlay && pass.draws.count == 0 && !pass.clearColor &&
+           !pass.clearsDepth;
 }
 
 } // namespace
 
 GlDevice::GlDevice()
-    : m_Surfaces{Surface("LIT"), Surface("WATER"), Surface("BLENDED"), Surface("HALO")}, m_Depth(Surface("DEPTH")),
-      m_Overlay("", shaders::k_OverlayVertex, shaders::k_OverlayFragment) {}
+    : m_Info{.name = DriverText(GL_RENDERER),
+             .vendor = DriverText(GL_VENDOR),
+             .api = "OpenGLES3",
+             .version = DriverText(GL_VERSION)} {
+    m_White.EditPixels()[0] = 255;
+}
 
-void GlDevice::Render(const Picture& picture) {
-    m_Assets.Sweep();
+void GlDevice::Render(const Picture& picture, const RenderTexture* output) {
+    m_State.Forget();
+    m_State.Set({});
+    m_Assets.BeginPicture(picture.instances);
+    Prepare(&m_NoShadows);
+    FillBuffer(GL_UNIFORM_BUFFER, m_ViewValues, picture.views, GL_STREAM_DRAW);
     FillBuffer(GL_UNIFORM_BUFFER, m_DrawValues, picture.drawValues, GL_STREAM_DRAW);
-    m_Screen.BindForDrawing(picture.width, picture.height, picture.samples);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    glEnable(GL_DEPTH_TEST);
-    glEnable(GL_CULL_FACE);
 
-    for (const View& view : picture.views) {
-        RenderShadows(view.sunMap, m_SunMap);
-        RenderShadows(view.lampMap, m_LampMap);
-        if (view.target)
-            m_Assets.BindForDrawing(*view.target);
+    for (const Pass& pass : picture.passes) {
+        if (DoesNothing(pass) || (!pass.toOutput && !pass.target))
+            continue;
+        m_State.Set({});
+        PrepareInputs(picture, pass);
+        if (const RenderTexture* target = pass.toOutput ? output : pass.target.Get())
+            m_Assets.TargetOf(*target).BindForDrawing();
         else
-            m_Screen.BindForDrawing(picture.width, picture.height, picture.samples);
-        RenderView(view);
+            glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+        glViewport(pass.viewport.x, pass.viewport.y, pass.viewport.width, pass.viewport.height);
+        BindValues<ViewValues>(GlProgram::ViewBlock, m_ViewValues, pass.view);
+
+        Clear(pass);
+        if (pass.source)
+            Copy(*pass.source, pass.viewport);
+        else if (pass.kind == PassKind::Overlay)
+            DrawOverlay(picture.overlay);
+        else
+            DrawAll(picture, pass);
     }
-    RenderOverlay(picture);
-    m_Screen.Resolve();
+    m_State.Set({});
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
-void GlDevice::WarmUp(int samples) {
-    constexpr int k_Side = 64;
-    const SquareMesh square;
-    const Texture pattern(k_Side, k_Side, TextureFormat::Alpha);
-    View view{.viewport = {0, 0, k_Side, k_Side}};
-    view.draws = {{.shading = Shading::Lit},
-                  {.shading = Shading::Lit, .blended = true},
-                  {.shading = Shading::Water, .blended = true},
-                  {.shading = Shading::Blended, .blended = true},
-                  {.texture = &pattern, .shading = Shading::Blended, .blended = true},
-                  {.texture = &pattern, .shading = Shading::Halo, .blended = true}};
-    for (Draw& draw : view.draws)
-        draw.triangles.mesh = &square;
-    view.sunMap = view.lampMap = {.size = k_Side, .draws = {view.draws.front()}};
-    Render({.width = k_Side, .height = k_Side, .samples = samples, .views = {view}, .drawValues = {DrawValues{}}});
-}
-
-void GlDevice::CopyToWindow() {
-    const int width = m_Screen.Width(), height = m_Screen.Height();
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-}
-
-Snapshot GlDevice::ReadBack() {
-    Snapshot snapshot{m_Screen.Width(), m_Screen.Height(), {}};
+Snapshot GlDevice::ReadBack(const RenderTexture& texture) {
+    Prepare(&texture);
+    m_Assets.TargetOf(texture).BindForReading();
+    Snapshot snapshot{texture.Width(), texture.Height(), {}};
     snapshot.pixels.resize(static_cast<std::size_t>(snapshot.width) * snapshot.height);
     glReadPixels(0, 0, snapshot.width, snapshot.height, GL_RGBA, GL_UNSIGNED_BYTE, snapshot.pixels.data());
     return snapshot;
 }
 
-GpuInfo GlDevice::Info() const {
-    const auto text = [](GLenum name) { return reinterpret_cast<const char*>(glGetString(name)); };
-    return {.name = text(GL_RENDERER), .vendor = text(GL_VENDOR), .api = "OpenGL ES", .version = text(GL_VERSION)};
+// Making and resolving targets binds them, so it comes before the pass binds its own.
+void GlDevice::PrepareInputs(const Picture& picture, const Pass& pass) {
+    Prepare(pass.source.Get());
+    if (pass.kind == PassKind::Overlay)
+        for (const Overlay::Batch& batch : picture.overlay.Batches())
+            Prepare(batch.texture);
+    for (const Draw& draw : picture.DrawsOf(pass))
+        for (const PropertyBlock::Value& value :
+             std::span(picture.inputs).subspan(draw.firstInput, draw.variant.pass->inputs.size()))
+            if (const auto* texture = std::get_if<Ref<Texture>>(&value))
+                Prepare(texture->Get());
 }
 
-void GlDevice::RenderShadows(const ShadowMap& map, GlShadowTarget& target) {
-    if (map.size == 0)
+void GlDevice::Prepare(const Texture* texture) {
+    if (texture && texture->Pixels().empty())
+        if (const auto* target = dynamic_cast<const RenderTexture*>(texture))
+            m_Assets.TargetOf(*target).Resolve();
+}
+
+void GlDevice::Clear(const Pass& pass) {
+    if (!pass.clearColor && !pass.clearsDepth)
         return;
-    target.BindForDrawing(map.size);
-    glUseProgram(m_Depth);
-    glDisable(GL_BLEND);
-    glDepthMask(GL_TRUE);
-    glClear(GL_DEPTH_BUFFER_BIT);
-    glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(2, 2);
-    SendViewValues({.worldToClip = map.worldToClip});
-    for (const Draw& draw : map.draws)
-        DrawTriangles(draw);
-    glDisable(GL_POLYGON_OFFSET_FILL);
+    const Vec4 color = pass.clearColor.value_or(Vec4(0));
+    glScissor(pass.viewport.x, pass.viewport.y, pass.viewport.width, pass.viewport.height);
+    glEnable(GL_SCISSOR_TEST);
+    glClearColor(color.x, color.y, color.z, color.w);
+    glClear((pass.clearColor ? GL_COLOR_BUFFER_BIT : 0) |
+            (pass.clearsDepth ? GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : 0));
+    glDisable(GL_SCISSOR_TEST);
 }
 
-void GlDevice::RenderView(const View& view) {
-    Clear(view);
-    SendViewValues(view.values);
-    glPolygonOffset(-1, -2);
-    const Draw* previous = nullptr;
-    for (const Draw& draw : view.draws) {
-        if (!previous || NeedsOtherState(*previous, draw))
-            SetState(draw);
-        DrawTriangles(draw);
-        previous = &draw;
+void GlDevice::Copy(const RenderTexture& source, const PixelRect& to) {
+    const bool fits = source.Width() == to.width && source.Height() == to.height;
+    m_Assets.TargetOf(source).BindForReading();
+    glBlitFramebuffer(0, 0, source.Width(), source.Height(), 0, 0, to.width, to.height, GL_COLOR_BUFFER_BIT,
+                      fits ? GL_NEAREST : GL_LINEAR);
+}
+
+void GlDevice::DrawAll(const Picture& picture, const Pass& pass) {
+    const bool flushes = m_Info.IsSoftware();
+    int drawn = 0;
+    for (const Draw& draw : picture.DrawsOf(pass)) {
+        if (!draw.mesh)
+            continue;
+        SendInputs(picture, draw, Use(draw.variant));
+        m_State.Set(draw.state);
+        BindValues<DrawValues>(GlProgram::DrawBlock, m_DrawValues, draw.values);
+        glFrontFace(draw.mirrored ? GL_CCW : GL_CW);
+        m_Assets.Draw(*draw.mesh, draw.instances);
+        if (flushes && ++drawn % k_DrawsBetweenFlushes == 0)
+            glFlush();
     }
-    glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void GlDevice::RenderOverlay(const Picture& picture) {
-    const Overlay& overlay = picture.overlay;
-    m_Screen.BindForDrawing(picture.width, picture.height, picture.samples);
-    glViewport(0, 0, picture.width, picture.height);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
-    BlendByAlpha();
-    glUseProgram(m_Overlay);
-    glUniform2f(glGetUniformLocation(m_Overlay, "u_ScreenSize"), picture.width, picture.height);
+void GlDevice::DrawOverlay(const Overlay& overlay) {
+    const ShaderPass& pass = k_Overlay.Passes().front();
+    const GLint unit = Use({&pass}).Places().front();
+    m_State.Set(pass.state);
 
     glBindVertexArray(m_OverlayArray);
     FillBuffer(GL_ELEMENT_ARRAY_BUFFER, m_OverlayIndices, overlay.Indices(), GL_STREAM_DRAW);
@@ -147,35 +165,36 @@ void GlDevice::RenderOverlay(const Picture& picture) {
     FeedAttribute(1, 2, GL_FLOAT, false, sizeof(OverlayVertex), offsetof(OverlayVertex, uv));
     FeedAttribute(2, 4, GL_FLOAT, false, sizeof(OverlayVertex), offsetof(OverlayVertex, color));
     for (const Overlay::Batch& batch : overlay.Batches()) {
-        m_Assets.BindTexture(GlProgram::TextureUnit, batch.texture);
+        m_Assets.BindTexture(unit, batch.texture ? *batch.texture : m_White);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
     }
 }
 
-void GlDevice::SetState(const Draw& draw) {
-    glUseProgram(m_Surfaces[static_cast<int>(draw.shading)]);
-    m_Assets.BindTexture(GlProgram::TextureUnit, draw.texture);
-    m_Assets.BindTexture(GlProgram::SurroundingsUnit, draw.surroundings);
-    glDepthMask(draw.shading == Shading::Lit || draw.shading == Shading::Water);
-    Switch(GL_POLYGON_OFFSET_FILL, draw.shading == Shading::Blended); // marks lie close above the ground
-    Switch(GL_BLEND, draw.blended);
-    if (draw.shading == Shading::Halo)
-        glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
-    else
-        BlendByAlpha();
+const GlProgram& GlDevice::Use(const ShaderVariant& variant) {
+    const GlProgram& program = m_Programs.try_emplace(variant, variant).first->second;
+    glUseProgram(program);
+    return program;
 }
 
-void GlDevice::SendViewValues(const ViewValues& values) {
-    FillBuffer(GL_UNIFORM_BUFFER, m_ViewValues, std::span(&values, 1), GL_STREAM_DRAW);
-    glBindBufferBase(GL_UNIFORM_BUFFER, GlProgram::ViewBlock, m_ViewValues);
-}
-
-void GlDevice::DrawTriangles(const Draw& draw) {
-    glBindBufferRange(GL_UNIFORM_BUFFER, GlProgram::DrawBlock, m_DrawValues, draw.values * sizeof(DrawValues),
-                      sizeof(DrawValues));
-    glFrontFace(draw.mirrored ? GL_CCW : GL_CW);
-    m_Assets.Draw(draw.triangles);
+void GlDevice::SendInputs(const Picture& picture, const Draw& draw, const GlProgram& program) {
+    for (std::size_t i = 0; i < program.Places().size(); ++i) {
+        const GLint place = program.Places()[i];
+        const PropertyBlock::Value& value = picture.inputs[draw.firstInput + i];
+        if (place < 0)
+            continue;
+        if (const auto* number = std::get_if<float>(&value))
+            glUniform1f(place, *number);
+        else if (const auto* vector = std::get_if<Vec4>(&value))
+            glUniform4fv(place, 1, &vector->x);
+        else if (const auto* matrix = std::get_if<Mat4>(&value))
+            glUniformMatrix4fv(place, 1, GL_FALSE, &(*matrix)[0].x);
+        else if (const Texture* texture = std::get<Ref<Texture>>(value).Get())
+            m_Assets.BindTexture(place, *texture);
+        else
+            m_Assets.BindTexture(place, draw.variant.pass->inputs[i].type == ShaderInput::Type::ShadowMap ? m_NoShadows
+                                                                                                          : m_White);
+    }
 }
 
 } // namespace engine

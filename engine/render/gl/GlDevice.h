@@ -2,44 +2,45 @@
 #pragma once
 
 #include "engine/render/Snapshot.h"
-#include "engine/render/device/Device.h"
 #include "engine/render/device/GpuInfo.h"
 #include "engine/render/device/Picture.h"
 #include "engine/render/gl/GlAssets.h"
 #include "engine/render/gl/GlProgram.h"
-#include "engine/render/gl/GlTargets.h"
+#include "engine/render/gl/GlState.h"
+
+#include <map>
 
 namespace engine {
 
-class GlDevice : public Device {
+class GlDevice {
 public:
     GlDevice();
 
-    void Render(const Picture& picture) override;
-    // Drivers compile a shader when it is first drawn with some state. This draws with each, so that play never waits.
-    void WarmUp(int samples);
+    // No output is the window, which is left bound.
+    void Render(const Picture& picture, const RenderTexture* output = nullptr);
+    // Waits until all that was asked for is drawn.
+    Snapshot ReadBack(const RenderTexture& texture);
 
-    // Both take the picture that was rendered last.
-    void CopyToWindow();
-    Snapshot ReadBack();
-
-    GpuInfo Info() const;
+    const GpuInfo& Info() const { return m_Info; }
 
 private:
-    void RenderShadows(const ShadowMap& map, GlShadowTarget& target);
-    void RenderView(const View& view);
-    void RenderOverlay(const Picture& picture);
-    void SetState(const Draw& draw);
-    void SendViewValues(const ViewValues& values);
-    void DrawTriangles(const Draw& draw);
+    void PrepareInputs(const Picture& picture, const Pass& pass);
+    void Prepare(const Texture* texture);
+    void Clear(const Pass& pass);
+    void Copy(const RenderTexture& source, const PixelRect& to);
+    void DrawAll(const Picture& picture, const Pass& pass);
+    void DrawOverlay(const Overlay& overlay);
+    const GlProgram& Use(const ShaderVariant& variant);
+    void SendInputs(const Picture& picture, const Draw& draw, const GlProgram& program);
 
-    std::array<GlProgram, 4> m_Surfaces; // by Shading
-    GlProgram m_Depth, m_Overlay;
+    GpuInfo m_Info;
+    std::map<ShaderVariant, GlProgram> m_Programs;
     GlAssets m_Assets;
-    GlScreenTarget m_Screen;
-    GlShadowTarget m_SunMap{GlProgram::SunMapUnit}, m_LampMap{GlProgram::LampMapUnit};
+    GlState m_State;
     GlBuffer m_ViewValues, m_DrawValues, m_OverlayVertices, m_OverlayIndices;
     GlVertexArray m_OverlayArray;
+    Texture m_White;
+    RenderTexture m_NoShadows{{.color = TargetFormat::None, .depth = k_ShadowFormat, .comparesDepth = true}};
 };
 
 } // namespace engine

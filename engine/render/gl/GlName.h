@@ -37,6 +37,14 @@ inline void FeedAttribute(GLuint attribute, GLint count, GLenum type, bool norma
     glVertexAttribPointer(attribute, count, type, normalised, stride, reinterpret_cast<const void*>(offset));
 }
 
+// Of the bound texture, which is clamped at its edges.
+inline void SetSampling(GLint filter) {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
 // Binds the buffer and replaces what it holds.
 template <class Items>
 void FillBuffer(GLenum target, GLuint buffer, const Items& items, GLenum usage) {

@@ -1,28 +1,29 @@
-// A compiled and linked pair of shaders.
+// One variant of a shader, compiled and linked.
 #pragma once
 
 #include "engine/render/gl/GlName.h"
-
-#include <string>
+#include "engine/render/shaders/Shader.h"
 
 namespace engine {
 
 class GlProgram {
 public:
-    // Where the shaders' uniform blocks and samplers are bound.
+    // Where the shaders' uniform blocks are bound.
     enum Block : GLuint { ViewBlock, DrawBlock };
-    enum Unit : GLint { TextureUnit, SurroundingsUnit, SunMapUnit, LampMapUnit };
 
-    // The preamble stands ahead of both sources. Throws with the driver's words if they don't compile.
-    GlProgram(const std::string& preamble, const char* vertex, const char* fragment);
+    // Throws with the driver's words if it doesn't compile.
+    explicit GlProgram(const ShaderVariant& variant);
     GlProgram(const GlProgram&) = delete;
     GlProgram& operator=(const GlProgram&) = delete;
     ~GlProgram() { glDeleteProgram(m_Name); }
 
     operator GLuint() const { return m_Name; }
+    // For each input of the pass: where a number goes, or the unit of a texture; -1 if the variant doesn't use it.
+    const std::vector<GLint>& Places() const { return m_Places; }
 
 private:
     GLuint m_Name;
+    std::vector<GLint> m_Places;
 };
 
 } // namespace engine

@@ -25,12 +25,12 @@ Viewpoint ReflectionProbe::Side(int side) const {
             .drawnLayers = cullingMask,
             .volumeLayers = LayerMask::All(),
             .withShadows = false,
-            .target = &m_Views};
+            .withReflections = false}; // they would read what they write
 }
 
-const Texture* ReflectionProbe::SurroundingsAt(const Vec3& point) {
-    const Texture* views = nullptr;
-    for (const ReflectionProbe* probe : AllEnabled())
+Ref<Texture> ReflectionProbe::SurroundingsAt(const Vec3& point) {
+    Ref<Texture> views;
+    for (ReflectionProbe* probe : AllEnabled())
         if (Distance(probe->GetObject().Position(), point) <= probe->range)
             views = &probe->m_Views;
     return views;

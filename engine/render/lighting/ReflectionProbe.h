@@ -1,7 +1,7 @@
 // Takes six small views around its object, which reflective materials within its range mirror.
 #pragma once
 
-#include "engine/render/Texture.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/render/camera/Viewpoint.h"
 #include "engine/scene/Listed.h"
 
@@ -13,7 +13,7 @@ DESCRIBE_ENUM(ProbeMode, Baked, Realtime)
 class ReflectionProbe : public Listed<ReflectionProbe> {
     DESCRIBED(ReflectionProbe)
 
-    static constexpr int k_Sides = 6, k_SidePixels = 32;
+    static constexpr int k_Sides = 6, k_SidePixels = 30;
 
     // The views are taken anew with the next picture, whatever the mode.
     void RenderOnce() { m_IsRequested = true; }
@@ -21,9 +21,10 @@ class ReflectionProbe : public Listed<ReflectionProbe> {
 
     // For the renderer. The views lie side by side: +x, -x, +y, -y, +z, -z.
     Viewpoint Side(int side) const;
+    const RenderTexture& Views() const { return m_Views; }
     void MarkRendered() { m_IsRequested = false; }
-    // Those of the newest probe in whose range the point lies; null if there is none.
-    static const Texture* SurroundingsAt(const Vec3& point);
+    // Those of the newest probe in whose range the point lies; none if there is none.
+    static Ref<Texture> SurroundingsAt(const Vec3& point);
 
     ProbeMode mode = ProbeMode::Baked;
     bool refreshEveryFrame = false; // in real-time mode
@@ -31,7 +32,7 @@ class ReflectionProbe : public Listed<ReflectionProbe> {
     LayerMask cullingMask = LayerMask::All();
 
 private:
-    Texture m_Views{k_Sides * k_SidePixels, k_SidePixels, TextureFormat::Rgba};
+    RenderTexture m_Views{k_Sides * k_SidePixels, k_SidePixels};
     bool m_IsRequested = true;
 };
 

@@ -138,8 +138,7 @@ void ParticleSystem::AddTo(ViewBuilder& view) {
         else
             AddChunk(*m_Mesh, particle, size, color);
     }
-    const Triangles triangles{.mesh = m_Mesh.get()};
-    view.Add(*this, Mat4(1), bounds, {&triangles, 1});
+    view.Add(*this, Mat4(1), bounds, *m_Mesh);
 }
 
 void ParticleSystem::OnEnable() {

@@ -5,11 +5,15 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Quality.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/device/RecordingDevice.h"
+#include "engine/render/effects/CameraBlur.h"
+#include "engine/render/effects/CommandBuffer.h"
 #include "engine/render/lighting/Light.h"
 #include "engine/render/lighting/PostVolume.h"
+#include "engine/scene/Assets.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/TestGame.h"
 
@@ -46,7 +50,7 @@ struct Pictures : testing::Test {
     }
     const DrawValues& RoofValues() {
         const Picture& picture = Record();
-        return picture.drawValues[picture.views[0].draws[0].values]; // the nearest is drawn first
+        return picture.drawValues[picture.DrawsOf(PassKind::Scene)[0].values]; // the nearest is drawn first
     }
     static Snapshot::Pixel At(const Snapshot& picture, const Vec3& point) {
         const Vec3 place = Camera::Main()->WorldToViewport(point);
@@ -71,11 +75,11 @@ TEST_F(Pictures, WorldPointsMapToTheViewportAlsoBehindTheCamera) {
 
 TEST_F(Pictures, WhatIsOutOfViewStillCastsItsShadowButNotFromAMaskedLayer) {
     roof->GetObject().SetPosition({15, 14, 0});
-    EXPECT_EQ(Record().views[0].draws.size(), 1u);
-    EXPECT_EQ(Record().views[0].sunMap.draws.size(), 1u);
+    EXPECT_EQ(Record().DrawsOf(PassKind::Scene).size(), 1u);
+    EXPECT_EQ(Record().DrawsOf(PassKind::SunShadows).size(), 1u);
     roof->GetObject().SetLayer(Layer::Effects);
     Camera::Main()->cullingMask = LayerMask::Of(Layer::Default);
-    EXPECT_THAT(Record().views[0].sunMap.draws, testing::IsEmpty());
+    EXPECT_THAT(Record().DrawsOf(PassKind::SunShadows), testing::IsEmpty());
 }
 
 TEST_F(Pictures, SlotBeatsDrawableBeatsMaterialBeatsGlobal) {
@@ -99,16 +103,16 @@ TEST_F(Pictures, TheVolumeOfHighestPriorityOverridesTheExposure) {
     const auto top =
         game.Spawn(R"({"layer": "UI", "components": {"PostVolume": {"priority": 100, "postExposure": 1}}})");
     game.Spawn(R"({"components": {"PostVolume": {"postExposure": -2}}})");
-    EXPECT_EQ(Record().views[0].values.exposure, 2);
+    EXPECT_EQ(Record().views[0].exposure, 2);
     top->Get<PostVolume>()->SetEnabled(false);
-    EXPECT_EQ(Record().views[0].values.exposure, 0.25f);
+    EXPECT_EQ(Record().views[0].exposure, 0.25f);
 }
 
 TEST_F(Pictures, SettingAQualityLevelResetsWhatDependsOnIt) {
     Quality::Settings().antiAliasing = 16;
     Quality::SetLevel(-3);
     EXPECT_EQ(Quality::Level(), 0);
-    EXPECT_EQ(Record().samples, 1);
+    EXPECT_EQ(Record().Find(PassKind::Scene)->target->Shape().samples, 1);
 }
 
 TEST_F(Pictures, HeadlessFramesRaiseTheNoticesAndAllocateNothing) {
@@ -165,6 +169,107 @@ TEST_F(Pictures, AReflectiveFloorMirrorsWhatItsProbeSaw) {
     EXPECT_THAT(At(Rendering::TakeSnapshot(), {0, 0, 0}), isRed);
     roof->SetEnabled(false);
     EXPECT_THAT(At(Rendering::TakeSnapshot(), {0, 0, 0}), isRed) << "a baked probe keeps its views";
+}
+
+const auto k_IsRed = testing::ElementsAre(testing::Gt(200), 0, 0, 255);
+
+TEST_F(Pictures, WhatCannotCastIntoTheViewIsLeftOutOfTheShadowMap) {
+    roof->GetObject().SetPosition({-12, 10, 0}); // out of view, on the side away from the sun
+    EXPECT_THAT(Record().DrawsOf(PassKind::SunShadows), testing::IsEmpty());
+}
+
+TEST_F(Pictures, ADrawCarriesOnlyTheLampsWhoseConesReachIt) {
+    const auto spot = game.Spawn(R"({"position": [-2, 4, 0], "rotation": [0, 90, 0],
+                                     "components": {"Light": {"kind": "Spot", "range": 30, "spotAngle": 20}}})");
+    const auto keywords = [&] { return Record().DrawsOf(PassKind::Scene)[0].variant.KeywordNames(); };
+    EXPECT_THAT(keywords(), testing::ElementsAre("FINE_SHADING", "LAMPS", "ONE_LAMP"));
+    spot->SetRotation(FromEuler(0, -90, 0));
+    Quality::SetLevel(0);
+    EXPECT_THAT(keywords(), testing::IsEmpty());
+}
+
+TEST_F(Pictures, EveryLevelShowsTheSameLightAndShadow) {
+    for (int level = 0; level < Quality::k_Levels; ++level) {
+        Quality::SetLevel(level);
+        Rendering::SetRenderScale(level % 3 == 0 ? 0.5f : 1);
+        const Snapshot picture = Rendering::TakeSnapshot();
+        EXPECT_NEAR(At(picture, {-4, 0, 0})[2], Developed(0.2f + std::sqrt(0.5f)), 2) << level;
+        EXPECT_NEAR(At(picture, {0, 0, 0})[2], Developed(0.2f), 2) << level;
+    }
+}
+
+TEST_F(Pictures, ACameraThatRendersOnceKeepsTheWorldAsItWas) {
+    RenderTexture photo(40, 40, 4);
+    const auto camera = game.Spawn(R"({"position": [4, 10, 0], "rotation": [90, 0, 0], "components":
+        {"Camera": {"enabled": false, "farClip": 8, "background": "00000000"}}})")
+                            ->Get<Camera>();
+    camera->target = &photo;
+    camera->RenderOnce();
+    roof->GetObject().Destroy();
+    game.Frames(2);
+    const Snapshot picture = Rendering::ReadBack(photo);
+    EXPECT_THAT(picture.At(20, 20), k_IsRed);
+    EXPECT_THAT(picture.At(1, 1), testing::Each(0));
+}
+
+TEST_F(Pictures, TheBlurredImageOutlastsItsCamera) {
+    const Ref<Camera> camera = Camera::Main();
+    const Vec3 edge = camera->WorldToViewport({5.5f, 4, 0}), middle = camera->WorldToViewport({4, 4, 0});
+    const auto blur = camera->GetObject().Add<CameraBlur>();
+    blur->strength = 64;
+    game.Frames();
+    camera->SetEnabled(false);
+    game.Frames();
+    const Snapshot image = Rendering::ReadBack(*blur->Image().As<RenderTexture>());
+    const auto green = [&](const Vec3& at) { return image.At(int(at.x * image.width), int(at.y * image.height))[1]; };
+    EXPECT_LT(image.width, Screen::Width() / 2);
+    EXPECT_LT(green(middle), 5);
+    EXPECT_NEAR(green(edge), 120, 60);
+}
+
+TEST_F(Pictures, AnOutlineSurroundsAMeshAndLeavesItsFaceAlone) {
+    game.Spawn(R"({"position": [-4, 4, 0], "components": {"Outline": {"color": "0000ff", "width": 6}}, "children": [
+        {"rotation": [90, 0, 0], "scale": 3, "components": {"MeshRenderer": {"mesh": "Meshes/Square", "materials": ["Red"]}}}]})");
+    const Snapshot picture = Rendering::TakeSnapshot();
+    EXPECT_THAT(At(picture, {-5.4f, 4, 0}), k_IsRed);
+    EXPECT_THAT(At(picture, {-5.6f, 4, 0}), testing::ElementsAre(0, 0, 255, 255));
+    EXPECT_GT(At(picture, {-5.9f, 4, 0})[0], 100);
+}
+
+TEST_F(Pictures, TheDimmingSparesWhatWroteTheStencil) {
+    const auto selected = roof->materials[0]->Copy();
+    roof->materials = {selected.get(), Assets::Load<Material>("Materials/Dimmed")};
+    EXPECT_LT(At(Rendering::TakeSnapshot(), {4, 4, 0})[0], 130);
+    selected->properties.Set("_Stencil", 8.0f);
+    selected->properties.Set("_StencilOp", 2.0f);
+    EXPECT_THAT(At(Rendering::TakeSnapshot(), {4, 4, 0}), k_IsRed);
+}
+
+TEST_F(Pictures, CommandBuffersRunAtTheirEventsAndTheirGlobalsHoldFromThere) {
+    CommandBuffer before("Before"), after("After");
+    before.SetGlobal("_Color", Color{0, 1, 0});
+    after.SetGlobal("_Color", Color{0, 0, 1});
+    after.DrawMesh(roof->mesh, ComposeMatrix({-4, 4, 0}, FromEuler(90, 0, 0)),
+                   Assets::Load<Material>("Materials/Surface"));
+    Camera::Main()->AddCommandBuffer(CameraEvent::AfterEverything, &after);
+    Camera::Main()->AddCommandBuffer(CameraEvent::BeforeOpaque, &before);
+    const Snapshot picture = Rendering::TakeSnapshot();
+    EXPECT_THAT(At(picture, {-8, 0, 4}), testing::ElementsAre(0, testing::Gt(200), 0, 255));
+    EXPECT_THAT(At(picture, {-4, 4, 0}), testing::ElementsAre(0, 0, testing::Gt(200), 255));
+}
+
+TEST_F(Pictures, ProfilesOverrideValueByValueAndTheirEffectsShow) {
+    game.AddAssets(R"({
+        "Low": {"type": "PostProfile", "bloom": {"intensity": 1, "threshold": 0.5}, "chromaticAberration": {"intensity": 0.1},
+                "colorGrading": {"saturation": 50}},
+        "High": {"type": "PostProfile", "bloom": {"fastMode": true}, "colorGrading": {"saturation": -100}}})");
+    const Vec3 shadowsEdge{1.3f, 0, 0};
+    const int plain = At(Rendering::TakeSnapshot(), shadowsEdge)[1];
+    game.Spawn(R"({"components": {"PostVolume": {"priority": 1, "profile": "High"}}})");
+    game.Spawn(R"({"components": {"PostVolume": {"profile": "Low"}}})");
+    const Snapshot picture = Rendering::TakeSnapshot();
+    EXPECT_NEAR(At(picture, {4, 4, 0})[0], At(picture, {4, 4, 0})[2], 1) << "grey";
+    EXPECT_GT(At(picture, shadowsEdge)[1], plain + 5) << "the sunny floor glows into the shadow";
 }
 
 } // namespace

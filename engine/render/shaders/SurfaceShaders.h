@@ -1,0 +1,16 @@
+// The shaders that a material's shading stands for. One text serves the lit ones; they are kept apart so that each
+// has few variants to compile.
+//
+// The view chooses their keywords. FINE_SHADING: soft shadows, and fog for each pixel in place of each vertex.
+// LAMPS: some shine on the draw; ONE_LAMP or TWO_LAMPS if no more do; LAMP_SHADOW if the first has a shadow map.
+#pragma once
+
+#include "engine/render/shaders/Shader.h"
+
+namespace engine::shaders {
+
+extern const Shader k_Lit, k_Reflective, k_SeeThrough, k_Water, k_Blended, k_Halo;
+// Writes only the stencil, where a surface that was drawn before it shows.
+extern const Shader k_StencilMask;
+
+} // namespace engine::shaders
