@@ -9,14 +9,31 @@
 
 namespace game {
 
-CONSOLE_COMMAND("TestLoad", "[COUNT] [KIND]...", "Packs these packages on the bed, in place of the test load before.") {
-    if (!CargoController::PlayerCargo())
-        throw CommandError("there is no truck in this scene");
+namespace {
+
+std::vector<std::string> KindsIn(const CommandLine& line) {
     std::vector<std::string> kinds;
     for (int word = 0; word < int(line.Count()); word += 2)
         kinds.insert(kinds.end(), size_t(Clamp(line.Integer(word), 0, 100)), line.Text(word + 1));
-    TestLoad::Pack(kinds);
+    return kinds;
 }
+
+CONSOLE_COMMAND("TestLoad", "[COUNT] [KIND]...", "Packs these packages on the bed, in place of the test load before.") {
+    if (!CargoController::PlayerCargo())
+        throw CommandError("there is no truck in this scene");
+    TestLoad::Pack(KindsIn(line));
+}
+
+CONSOLE_COMMAND("TestPacking", "[COUNT] [KIND]...", "Opens the packing screen, with these packages as a job's.") {
+    const Ref<PackingViewManager> packing = PackingViewManager::ActiveInstance();
+    if (!packing)
+        throw CommandError("there is no packing in this scene");
+    packing->MissionCargoSessionId = PackingViewManager::OverrideSource;
+    packing->RegisterPackagesToPackingView(KindsIn(line), packing->MissionCargoSessionId, true);
+    packing->ShowPackingView(false);
+}
+
+} // namespace
 
 void TestLoad::Pack(std::span<const std::string> kinds) {
     const std::string source(PackingViewManager::OverrideSource);

@@ -8,6 +8,7 @@
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/prompts/PromptConditions.h"
+#include "game/ui/prompts/UIPickupDroppedPackage.h"
 
 namespace game {
 
@@ -61,7 +62,7 @@ bool DroppedPackageController::CanReturnToTrunk() const {
 void DroppedPackageController::OnFirstFrame() {
     RegisterNow();
     GetObject().SetLayer(Layer::DroppedPackage);
-    m_Prompt.Create(GetObject(), {this, &DroppedPackageController::OnPopupInteraction});
+    m_Prompt.popup = UIPickupDroppedPackage::Create(GetObject(), {this, &DroppedPackageController::OnPopupInteraction});
 }
 
 void DroppedPackageController::OnFrame() {

@@ -2,18 +2,9 @@
 
 #include "engine/render/camera/Camera.h"
 #include "game/truck/camera/CameraZoom.h"
-#include "game/ui/UIManager.h"
 #include "game/ui/prompts/UIPickupDroppedPackage.h"
 
 namespace game {
-
-void PickupPrompt::Create(Object& thing, Delegate<void()> onInteraction) {
-    const Ref<UIGameplayInteractionsBase> original = UIManager::UIDroppedPackagePopup();
-    if (popup || !original)
-        return;
-    popup = original->GetObject().Copy(&thing)->Get<UIPickupDroppedPackage>();
-    popup->Initialize(&thing, std::move(onInteraction));
-}
 
 void PickupPrompt::Destroy() {
     if (popup)

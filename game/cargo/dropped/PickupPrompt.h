@@ -9,7 +9,6 @@ class UIPickupDroppedPackage;
 
 class PickupPrompt {
 public:
-    void Create(Object& thing, Delegate<void()> onInteraction);
     void Destroy();
     void LookFor(const Object& thing); // through the main camera
     void Refresh() const;              // tells the prompt

@@ -56,7 +56,8 @@ void ScrapSpawner::OnFrame() {
     if (m_AlreadyRevealed)
         m_Prompt.LookFor(GetObject());
     if (m_Prompt.isVisible && !m_Prompt.popup)
-        m_Prompt.Create(GetObject(), {this, &ScrapSpawner::OnPopupInteraction});
+        m_Prompt.popup = UIPickupDroppedPackage::Create(GetObject(), {this, &ScrapSpawner::OnPopupInteraction},
+                                                        UIPickupDroppedPackage::Thing::Scrap);
     m_Prompt.Refresh();
     SleepIfUnnoticed();
 }

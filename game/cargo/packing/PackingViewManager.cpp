@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
+#include "engine/render/camera/Camera.h"
 #include "game/audio/AudioManager.h"
 #include "game/cargo/CargoCounter.h"
 #include "game/cargo/CargoWobble.h"
@@ -9,6 +10,8 @@
 #include "game/cargo/PackagesIdGenerator.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/cargo/packing/AutoPacker.h"
+#include "game/cargo/packing/LandingMarks.h"
+#include "game/cargo/packing/screen/UIPackingPanelView.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/InputController.h"
@@ -25,6 +28,8 @@ DESCRIBE(PackingViewManager) {
     FIELD_AS("m_PlayerSetup", PlayerSetup);
     FIELD_AS("m_CargoController", CargoController);
     FIELD(CarRigidbody);
+    FIELD(PackingCamera);
+    FIELD(LandingMarks);
     FIELD(PackageOutlineColor);
     FIELD(PackageOutlineWidth);
     FIELD(m_Rotation);
@@ -40,6 +45,10 @@ Ref<CargoSpaceSettings> Bed() {
     if (truck && truck->Configuration.CargoSpace)
         return truck->Configuration.CargoSpace;
     return CarPart::SettingOf<CargoSpaceSettings>(CarPartsDatabase::GetDefaultCarPart(CarPartType::CargoSpace));
+}
+
+UIPackingPanelView& Screen() {
+    return *UIManager::GetMenuView<UIPackingPanelView>(UIViewType::PackingView);
 }
 
 void HoldTruck(bool isHeld) {
@@ -170,8 +179,7 @@ void PackingViewManager::ShowStage() {
     PlayerSetup->Init("PackingView/OnShowPackingView");
     PlayerSetup->ApplyConfiguration(Layer::Packing3D);
     ApplyUnscaledAnimators(*Root3D);
-    // Not built yet: there is no screen, so the session packs by itself or is cancelled.
-    ClosePackingView(!TryAutopack());
+    Screen().ShowRealPackingViewUI();
 }
 
 void PackingViewManager::ApplyUnscaledAnimators(Object& root) {
@@ -182,6 +190,7 @@ void PackingViewManager::ApplyUnscaledAnimators(Object& root) {
 void PackingViewManager::ClosePackingView(bool cancelled) {
     if (!m_PackingViewEnabled || m_TransitionAnimation)
         return;
+    Screen().HideRealPackingViewUI();
     for (const Ref<Object>& package : std::vector(CargoController->GetObject().Children()))
         package->DestroyNow();
     m_PackingViewEnabled = false;

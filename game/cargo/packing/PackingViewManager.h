@@ -14,6 +14,7 @@ class Tween;
 namespace game {
 
 class CargoController;
+class LandingMarks;
 class PlayerSetup;
 
 class PackingViewManager final : public Component {
@@ -58,6 +59,8 @@ class PackingViewManager final : public Component {
     Ref<game::PlayerSetup> PlayerSetup;
     Ref<game::CargoController> CargoController;
     Ref<RigidBody> CarRigidbody;
+    Ref<Camera> PackingCamera;
+    Ref<game::LandingMarks> LandingMarks;
     Color PackageOutlineColor{1, 235 / 255.0f, 4 / 255.0f, 1};
     float PackageOutlineWidth = 2;
 

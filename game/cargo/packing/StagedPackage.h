@@ -1,0 +1,40 @@
+// How a package looks on the packing stage. Its body jumps from cell to cell; its model glides after it, hovers while
+// it is held, and jerks when it can't do what was asked.
+#pragma once
+
+#include "game/Game.h"
+
+namespace engine {
+class Outline;
+}
+
+namespace game {
+
+class StagedPackage final : public Component {
+    DESCRIBED(StagedPackage)
+    static constexpr int PackingItemStencilBit = 2; // the stage's see-through things aren't drawn over it
+
+    // For a model that has just been spawned on the stage.
+    static Ref<StagedPackage> Dress(Object& package);
+
+    void SetOutlined(bool isOutlined) const;
+    void DropIn();
+    void Jerk(const Vec3& direction) { m_Velocity += direction * k_JerkSpeed; }
+    void Settle(); // at once where its body is
+
+    bool hovers = false;
+
+private:
+    static constexpr float k_JerkSpeed = 4; // m/s
+
+    void OnLateFrame() override;
+    Vec3 BodyMiddle() const { return GetObject().PointToWorld(m_Middle); }
+    void Show() const;
+
+    Ref<Outline> m_Outline;
+    Vec3 m_Middle{0}; // of its colliders, in its own space
+    Vec3 m_ShownMiddle{0}, m_Velocity{0};
+    Quat m_ShownRotation{1, 0, 0, 0};
+};
+
+} // namespace game

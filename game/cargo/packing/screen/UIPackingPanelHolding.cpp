@@ -1,0 +1,198 @@
+// UIPackingPanelView: taking a package, moving and turning it, and letting go of it.
+#include "engine/input/InputAction.h"
+#include "game/audio/AudioManager.h"
+#include "game/audio/impacts/DestructionAudioController.h"
+#include "game/cargo/packing/LandingMarks.h"
+#include "game/cargo/packing/PackingViewManager.h"
+#include "game/cargo/packing/StagedPackage.h"
+#include "game/cargo/packing/screen/PackingCardList.h"
+#include "game/cargo/packing/screen/StageView.h"
+#include "game/cargo/packing/screen/UIPackagedItem.h"
+#include "game/cargo/packing/screen/UIPackingPanelView.h"
+#include "game/ui/tutorials/TutorialManager.h"
+
+namespace game {
+
+namespace {
+
+// Both axes where they are equally strong.
+Vec2i GetStrongerAxisVec(Vec2 input) {
+    const Vec2 strength = glm::abs(input);
+    return {strength.y > strength.x ? 0 : input.x > 0 ? 1 : -1, strength.y < strength.x ? 0 : input.y > 0 ? 1 : -1};
+}
+
+} // namespace
+
+Vec3i UIPackingPanelView::CurrentCell() const {
+    return m_Bed.Item(m_List->CurrentIndex()).InstantiatedCargoPos;
+}
+
+Vec3i UIPackingPanelView::CurrentRotation() const {
+    return m_Bed.Item(m_List->CurrentIndex()).InstantiatedCargoRotation;
+}
+
+// An order during a shake test only ends that.
+bool UIPackingPanelView::TakesOrder() {
+    if (IsPreviewing()) {
+        OnClickEndPhysicsSimulation();
+        return false;
+    }
+    return m_IsPanelActive && m_List->Current();
+}
+
+void UIPackingPanelView::OnClickSelectItem() {
+    if (TakesOrder())
+        IsHolding() ? PutDown() : ItemSelectedInScroll();
+}
+
+void UIPackingPanelView::OnClickBack() {
+    if (TakesOrder())
+        ItemCancelledFrom3D();
+}
+
+void UIPackingPanelView::OnClickDropItem() {
+    if (!TakesOrder() || IsHolding())
+        return;
+    UIPackagedItem& card = *m_List->Current();
+    if (card.MarkedForDrop) {
+        card.SetState(false);
+    } else {
+        ItemCancelledFrom3D();
+        card.SetMarkedForDrop();
+    }
+    card.SetAnimationState(true);
+}
+
+void UIPackingPanelView::ItemSelectedInScroll() {
+    UIPackagedItem& card = *m_List->Current();
+    card.SetState(false);
+    if (!card.IsOnGrid()) {
+        if (!InstantiatePackageForItem(card, std::nullopt)) {
+            card.SetAnimationState(false);
+            card.ShowNoRoom();
+            return AudioManager::Play(&GameAudioSettings::UIDeny);
+        }
+        m_Bed.FixYForAllPackages();
+        card.Staged->DropIn();
+        RefreshMeters();
+    }
+    card.SetAnimationState(true, true);
+    SetMode(NavigationMode::SelectedItemPlacement);
+    PlayAtPackage(&GameAudioSettings::UIPacking_DropInSpace);
+    ItemSelected.Raise();
+}
+
+bool UIPackingPanelView::InstantiatePackageForItem(UIPackagedItem& card,
+                                                   const std::optional<CargoController::Placement>& preferred) {
+    const Ref<Object> model = m_Bed.Place(card.OrderId, preferred);
+    if (model)
+        card.Staged = StagedPackage::Dress(*model);
+    else
+        Log::Info("No place found to spawn the new package!");
+    return bool(model);
+}
+
+void UIPackingPanelView::PutDown() {
+    UIPackagedItem& card = *m_List->Current();
+    card.SetState(true);
+    card.SetAnimationState(true);
+    PlayAtPackage(&GameAudioSettings::UIPacking_CargoRattle);
+    SetMode(NavigationMode::ItemSelection);
+    ItemPlaced.Raise();
+    ValidateCargoLoadForTutorial();
+}
+
+void UIPackingPanelView::ValidateCargoLoadForTutorial() const {
+    if (!IsCargoLoaded())
+        return;
+    TutorialManager::UnlockTutorial("TUTORIAL_PACKING_READY");
+    Log::Warning("PACKING READY");
+}
+
+void UIPackingPanelView::ItemCancelledFrom3D() {
+    UIPackagedItem& card = *m_List->Current();
+    if (!card.IsOnGrid())
+        return;
+    AudioManager::Play(&GameAudioSettings::UIPacking_CargoBack);
+    SetMode(NavigationMode::ItemSelection);
+    m_Bed.Remove(card.OrderId);
+    card.SetState(false);
+    card.SetAnimationState(true);
+    RefreshMeters();
+}
+
+void UIPackingPanelView::SetMode(NavigationMode mode) {
+    m_NavigationMode = mode;
+    m_List->SetInteractable(!IsHolding());
+    m_Gestures.ForgetClick();
+    ShowHeldPackage();
+}
+
+// It hovers over its place, unless it would have to lift another to do so.
+void UIPackingPanelView::ShowHeldPackage() const {
+    const Ref<UIPackagedItem> card = m_List->Current();
+    if (card && card->IsOnGrid())
+        card->Staged->hovers = IsPlacing() && !m_Bed.CarriesAnother(card->OrderId);
+    LandingMarks& marks = *PackingViewManager::ActiveInstance()->LandingMarks;
+    if (IsPlacing())
+        marks.ShowUnder(m_Bed.Item(card->OrderId));
+    else
+        marks.Hide();
+}
+
+// A stick that springs back passes through small values in any direction.
+void UIPackingPanelView::Navigate3DInputHandler(InputAction& action) {
+    if (Length(action.Vector()) >= k_PressPoint)
+        MoveSelectedPackage(action.Vector());
+}
+
+void UIPackingPanelView::MoveSelectedPackage(Vec2 input) {
+    if (!IsPlacing() || !HasNavigationDelayPassed())
+        return;
+    const Vec2i direction = GetStrongerAxisVec(input);
+    if (m_Bed.Move(m_List->CurrentIndex(), direction))
+        OnHeldPackageMoved();
+    else
+        m_List->Current()->Staged->Jerk(Vec3(direction.x, 0, direction.y));
+}
+
+void UIPackingPanelView::TryPlaceSelectedAtXZ(Vec2i column) {
+    if (m_Bed.MoveOnto(m_List->CurrentIndex(), column))
+        OnHeldPackageMoved();
+    else
+        m_List->Current()->Staged->Jerk(k_Up);
+}
+
+void UIPackingPanelView::OnHeldPackageMoved() {
+    m_LastNavigationTimeUsed = Clock::UnscaledTime();
+    PlayAtPackage(&GameAudioSettings::UIPacking_PackageMoved);
+    ShowHeldPackage();
+    RefreshMeters();
+}
+
+void UIPackingPanelView::Rotate3DInputHandler(InputAction& action) {
+    if (!std::exchange(m_Rotate3DHeld, true))
+        OnClickRotateSelectedPackage(action.Vector());
+}
+
+void UIPackingPanelView::OnClickRotateSelectedPackage(Vec2 inputVector) {
+    constexpr float k_TurnVolume = 0.5f;
+    if (!IsPlacing() || inputVector == Vec2(0))
+        return;
+    StagedPackage& package = *m_List->Current()->Staged;
+    if (!m_Bed.Turn(m_List->CurrentIndex(), GetStrongerAxisVec(inputVector)))
+        package.Jerk(k_Up);
+    if (const auto sounds = package.GetObject().FindInChildren<DestructionAudioController>())
+        m_Gestures.m_PackingViewArea->PlayAudioCargoManipulation(sounds->ImpactSounds, k_TurnVolume,
+                                                                 package.GetObject().Position());
+    ShowHeldPackage();
+    RefreshMeters();
+}
+
+void UIPackingPanelView::PlayAtPackage(GameAudioSettings::Slot sound) const {
+    if (const Ref<AudioManager> audio = AudioManager::Instance())
+        m_Gestures.m_PackingViewArea->PlayAudioCargoManipulation((*audio->Settings).*sound, 1,
+                                                                 m_List->Current()->Staged->GetObject().Position());
+}
+
+} // namespace game
