@@ -18,6 +18,9 @@ function(cook_step name)
     set(COOKED ${COOKED} cooked/${name}.done PARENT_SCOPE)
 endfunction()
 
+find_file(SOUND_FONT FluidR3_GM.sf2 PATH_SUFFIXES share/sounds/sf2 share/soundfonts REQUIRED)
+set_property(SOURCE tools/cook/synth/Scores.cpp PROPERTY COMPILE_DEFINITIONS SOUND_FONT="${SOUND_FONT}")
+
 # The steps.
 cook_step(texts text/*)
 cook_step(models recipes/models/*)
@@ -26,13 +29,19 @@ cook_step(lands recipes/models/* recipes/lands/* recipes/countryside.txt)
 set(SYNTHESISER tools/cook/synth/* engine/maths/Filter.h engine/content/Sound*)
 cook_step(maps recipes/models/* recipes/lands/* recipes/countryside.txt)
 cook_step(sounds recipes/sounds/*.txt CODE ${SYNTHESISER})
+cook_step(music recipes/music/*.txt recipes/music/*.abc CODE ${SYNTHESISER})
 
 file(GLOB_RECURSE authored CONFIGURE_DEPENDS ${CONTENT}/scenes/* ${CONTENT}/templates/* ${CONTENT}/data/*)
 add_custom_command(OUTPUT data/built-in.bundle
     COMMAND cook pack ${CONTENT} cooked data
     DEPENDS cook ${COOKED} ${authored}
     COMMENT "Packing the content")
-add_custom_target(bundles DEPENDS data/built-in.bundle)
+add_custom_command(OUTPUT data/sounds.bundle
+    COMMAND cook pack-samples cooked data
+    COMMAND ${CMAKE_COMMAND} -E copy ${CONTENT}/recipes/music/NOTICE data/NOTICE
+    DEPENDS cooked/sounds.done cooked/music.done ${CONTENT}/recipes/music/NOTICE
+    COMMENT "Packing the samples")
+add_custom_target(bundles DEPENDS data/sounds.bundle data/built-in.bundle)
 
 # Tests find drive files and recipes through this link, so that no path is compiled into them.
 file(CREATE_LINK ${CONTENT} ${PROJECT_BINARY_DIR}/content SYMBOLIC)

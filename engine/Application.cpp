@@ -37,6 +37,7 @@ Application* s_Running = nullptr;
 
 void Application::Frame() {
     Clock::BeginFrame(MeasureFrame());
+    Sound::BeginFrame();
     Window::PollEvents();
     Input::Update();
     Pointers::Update();
@@ -62,7 +63,7 @@ void Application::Frame() {
 
     Rendering::DrawFrame();
 
-    Sound::Update();
+    Sound::EndFrame();
 
     Routines::Serve(Routines::Stage::EndOfFrame);
     World::FreeDestroyed();

@@ -4,7 +4,8 @@ ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 PACKAGES=(clang-19 lld-19 libclang-rt-19-dev clang-format-19 cmake ninja-build ccache pkg-config
     libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri libbullet-dev libglm-dev
     nlohmann-json3-dev libfreetype-dev libfontconfig-dev fonts-dosis fonts-noto-core fonts-noto-cjk
-    libstb-dev libsndfile1-dev zlib1g-dev libimgui-dev libgtest-dev libgmock-dev)
+    libstb-dev libsndfile1-dev zlib1g-dev libimgui-dev libgtest-dev libgmock-dev
+    abcmidi fluidsynth fluid-soundfont-gm)
 
 # With these, another checkout or build folder finds the same objects in the cache.
 export CCACHE_BASEDIR=$ROOT CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros

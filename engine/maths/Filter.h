@@ -28,6 +28,12 @@ public:
         m_Scale = 1.0f / (1.0f + m_Gain * (m_Gain + m_Damping));
     }
 
+    // For one that is passed by: as if this input had lasted, so that it can join in without a click.
+    void Settle(float input) {
+        m_BandState = 0;
+        m_LowState = input;
+    }
+
     Output Step(float input) {
         // Keeps the state of a silent filter out of the denormal numbers, which are a hundred times slower.
         constexpr float k_Bias = 1e-20f;

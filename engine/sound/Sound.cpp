@@ -2,9 +2,13 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/sound/MixingDesk.h"
+#include "engine/sound/SampleStore.h"
 #include "engine/sound/SoundDevice.h"
+#include "engine/sound/SoundReverbZone.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/sound/mixing/Handover.h"
+#include "engine/sound/mixing/MixingDesk.h"
+#include "engine/sound/mixing/SampleQueue.h"
 
 namespace engine {
 
@@ -12,49 +16,65 @@ namespace {
 
 struct State {
     std::vector<SoundSource*> sources; // the enabled ones
-    std::vector<VoiceOrder> orders;
-    std::vector<float> published;
-    uint64_t assignedAt = 0; // on the sound clock
-    double framesOwed = 0;   // without a device: the part of a frame left over
+    uint64_t frame = 0;                // the sound clock as the game sees it
+    std::vector<float> heard;          // since the game's last frame, while somebody records
+    Room room; // that of the last zone, which still rings when the listener has left it
+    double framesOwed = 0;             // without a device: the part of a frame left over
 
-    std::mutex lock; // for what the device's thread touches, which follows
+    // Between the two threads.
+    Handover<MixOrder> orders;
+    std::atomic<uint64_t> mixedFrames = 0;
+    std::atomic<bool> isRecording = false;
+    std::optional<SampleQueue> recorded;
+
     MixingDesk desk;
-    uint64_t clock = 0;
-    bool isRecording = false;
-    std::vector<float> recorded;
-
     std::optional<SoundDevice> device; // last, so that its thread ends first
 };
 std::unique_ptr<State> s_State;
 std::vector<SoundRecording*> s_Recordings;
 
-void SupplyDevice(State& state, std::span<float> samples) {
-    const std::scoped_lock guard(state.lock);
+void Mix(State& state, std::span<float> samples) {
+    if (MixOrder* order = state.orders.Take())
+        state.desk.Assign(*order);
     state.desk.Render(samples);
-    state.clock += samples.size() / k_MixChannels;
+    state.mixedFrames = state.desk.Frame();
+}
+
+void SupplyDevice(State& state, std::span<float> samples) {
+    Mix(state, samples);
     if (state.isRecording)
-        state.recorded.insert(state.recorded.end(), samples.begin(), samples.end());
+        state.recorded->Push(samples);
 }
 
 void PullWithoutDevice(State& state) {
     state.framesOwed += double(Clock::TrueFrameLength()) * k_MixRate;
     const auto frames = size_t(state.framesOwed);
     state.framesOwed -= double(frames);
-    state.clock += frames;
     if (state.isRecording) {
-        state.published.resize(frames * k_MixChannels);
-        state.desk.Render(state.published);
+        state.heard.resize(frames * k_MixChannels);
+        Mix(state, state.heard);
+    } else {
+        state.desk.Skip(frames);
+        state.mixedFrames = state.desk.Frame();
     }
 }
 
 } // namespace
 
+double Sound::Now() {
+    return double(Frame()) / k_MixRate;
+}
+
+uint64_t Sound::Frame() {
+    return s_State->frame;
+}
+
 void Sound::Start(bool wantsDevice) {
     s_State = std::make_unique<State>();
-    s_State->orders.reserve(2 * MixingDesk::k_MostVoices);
     if (!wantsDevice)
         return;
     try {
+        s_State->recorded.emplace(k_MixRate * k_MixChannels);
         s_State->device.emplace([state = s_State.get()](std::span<float> samples) { SupplyDevice(*state, samples); });
     } catch (const std::runtime_error& error) {
         Log::Warning("The game runs without sound: {}", error.what());
@@ -63,34 +83,54 @@ void Sound::Start(bool wantsDevice) {
 
 void Sound::Stop() {
     s_State.reset();
+    SampleStore::Stop();
 }
 
-void Sound::Update() {
+void Sound::BeginFrame() {
+    CatchUp();
+}
+
+void Sound::EndFrame() {
     State& state = *s_State;
-    {
-        const std::scoped_lock guard(state.lock);
-        state.isRecording = !s_Recordings.empty();
-        AssignVoices();
-        state.published.clear();
-        if (state.device)
-            std::swap(state.published, state.recorded);
-        else
-            PullWithoutDevice(state);
-    }
+    state.isRecording = !s_Recordings.empty();
+    CatchUp();
+    OrderVoices(state.device || state.isRecording);
+
+    state.heard.clear();
+    if (state.device)
+        state.recorded->PopAllInto(state.heard);
+    else
+        PullWithoutDevice(state);
     for (SoundRecording* recording : s_Recordings)
-        recording->m_Samples.insert(recording->m_Samples.end(), state.published.begin(), state.published.end());
+        recording->m_Samples.insert(recording->m_Samples.end(), state.heard.begin(), state.heard.end());
+    CatchUp();
 }
 
-void Sound::AssignVoices() {
+void Sound::CatchUp() {
     State& state = *s_State;
-    const double elapsed = double(state.clock - std::exchange(state.assignedAt, state.clock)) / k_MixRate;
-    state.orders.clear();
-    for (SoundSource* source : state.sources) {
-        source->Advance(elapsed);
-        source->Order(state.orders);
-    }
-    if (state.device || state.isRecording)
-        state.desk.Assign(state.orders);
+    const uint64_t before = std::exchange(state.frame, state.mixedFrames);
+    if (state.frame != before)
+        for (SoundSource* source : state.sources)
+            source->Advance(before, state.frame);
+}
+
+void Sound::OrderVoices(bool isHeard) {
+    for (SoundSource* source : s_State->sources)
+        source->Update();
+    if (!isHeard)
+        return;
+
+    MixOrder& order = s_State->orders.Draft();
+    order.voices.clear();
+    order.voices.reserve(2 * MixingDesk::k_MostVoices);
+    const SoundReverbZone* zone = SoundReverbZone::Strongest();
+    if (zone)
+        s_State->room = {zone->decaySeconds, zone->cutoff};
+    order.room = s_State->room;
+    const float reverbGain = zone ? zone->GainAtListener() : 0;
+    for (const SoundSource* source : s_State->sources)
+        source->Order(order.voices, reverbGain);
+    s_State->orders.Give();
 }
 
 void Sound::Add(SoundSource& source) {

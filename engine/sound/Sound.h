@@ -1,8 +1,9 @@
 // The sound service: once a frame it hands what the sources play to the mixing desk.
-// Its clock counts the frames of the mix. A device pulls them on its own thread; without one the game's frame does,
-// so a headless run is exact, and while nobody records, it only counts.
+// Its clock counts the frames of the mix. A device pulls them on its own thread, which never waits for the game;
+// without one the game's frame does, so a headless run is exact, and while nobody records, it only counts.
 #pragma once
 
+#include <cstdint>
 #include <utility>
 #include <vector>
 
@@ -12,15 +13,22 @@ class SoundSource;
 
 class Sound {
 public:
+    // Seconds on the sound clock. It stands still during a frame of the game, and goes on while game time is frozen.
+    static double Now();
+
+    // For the application.
     static void Start(bool wantsDevice);
     static void Stop();
-    static void Update();
+    static void BeginFrame();
+    static void EndFrame();
 
 private:
     friend class SoundSource;
+    static uint64_t Frame();
     static void Add(SoundSource& source);
     static void Remove(SoundSource& source);
-    static void AssignVoices();
+    static void CatchUp();
+    static void OrderVoices(bool isHeard);
 };
 
 // Keeps the mix while it lives.

@@ -1,4 +1,5 @@
-// A sound that sources can play. Clips are cooked from content/recipes/sounds and load as "Sound/NAME".
+// A sound that sources can play. Clips are cooked from content/recipes/sounds and music, and load as "Sound/NAME".
+// A cooked clip knows only its length until it is heard (see SampleStore); a ".wav" asset holds its samples.
 #pragma once
 
 #include "engine/scene/Asset.h"
@@ -10,13 +11,18 @@ struct Waveform;
 class SoundClip : public Asset {
     DESCRIBED(SoundClip)
 
-    float Length() const; // seconds
-    const std::shared_ptr<const Waveform>& GetWaveform() const { return m_Waveform; }
+    float Length() const { return float(m_Length); } // seconds
+    double ExactLength() const { return m_Length; }
+    // None if the samples can't be read, which is logged once.
+    std::shared_ptr<const Waveform> GetWaveform();
 
     void LoadFile(std::string bytes) override;
 
 private:
-    std::shared_ptr<const Waveform> m_Waveform;
+    double m_Length = 0;
+    std::shared_ptr<const Waveform> m_OwnWaveform;
+    std::weak_ptr<const Waveform> m_Waveform;
+    bool m_IsMissing = false;
 };
 
 using SoundClips = std::vector<Ref<SoundClip>>;

@@ -11,6 +11,7 @@ constexpr std::size_t k_MixChannels = 2; // left, right; interleaved
 constexpr std::size_t k_MixBlock = 240;  // frames mixed at a time
 constexpr float k_OpenCutoff = 22000;    // Hz: a low-pass at or above it does nothing
 constexpr float k_SilentDecibels = -80;
+constexpr float k_QuietSample = 1e-5f; // where a tail ends
 
 // Moves a gain one frame towards its target, two thirds of the way in 5 ms, so that no change clicks.
 inline float EaseGain(float gain, float target) {

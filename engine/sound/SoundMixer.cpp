@@ -1,7 +1,7 @@
 #include "engine/sound/SoundMixer.h"
 
 #include "engine/core/Text.h"
-#include "engine/sound/BusStrip.h"
+#include "engine/sound/mixing/BusStrip.h"
 
 namespace engine {
 
@@ -13,12 +13,27 @@ DESCRIBE(SoundBus) {
 DESCRIBE(SoundMixer::BusSettings) {
     FIELD(name);
     FIELD(output);
-    FIELD(volume);
-    FIELD(lowPass);
+    FIELD(send);
     FIELD(distortion);
-    FIELD(volumeParameter);
-    FIELD(lowPassParameter);
     FIELD(distortionParameter);
+    FIELD(pitch);
+    FIELD(pitchParameter);
+    FIELD(pitchWindow);
+    FIELD(pitchWindowParameter);
+    FIELD(lowPass);
+    FIELD(lowPassParameter);
+    FIELD(highPass);
+    FIELD(highPassParameter);
+    FIELD(echoDelay);
+    FIELD(echoDelayParameter);
+    FIELD(echoDecay);
+    FIELD(echoDecayParameter);
+    FIELD(echoWet);
+    FIELD(echoWetParameter);
+    FIELD(volume);
+    FIELD(volumeParameter);
+    FIELD(sendLevel);
+    FIELD(sendLevelParameter);
 }
 
 DESCRIBE(SoundMixer) {
@@ -62,14 +77,33 @@ void SoundMixer::OnLoaded() {
     if (output.mixer && !output)
         throw std::runtime_error(Format("its output \"{}\" is missing or leads back to it", output.name));
     for (const BusSettings& bus : buses) {
-        const auto next = bus.output.empty() ? output.Strip() : StripOf(bus.output);
-        if (!next && !bus.output.empty())
-            throw std::runtime_error(Format("no bus \"{}\" is listed before \"{}\"", bus.output, bus.name));
-        BusStrip& strip = *m_Strips.emplace_back(std::make_shared<BusStrip>(next));
-        strip.decibels = bus.volume;
-        strip.cutoff = bus.lowPass;
-        strip.distortion = bus.distortion;
+        const BusStrip::Wiring wiring{.output = bus.output.empty() ? output.Strip() : EarlierStrip(bus.output, bus),
+                                      .send = bus.send.empty() ? nullptr : EarlierStrip(bus.send, bus),
+                                      .hasEcho = bus.echoDelay > 0,
+                                      .hasPitchShifter = bus.pitch != 1 || !bus.pitchParameter.empty()};
+        BusStrip& strip = *m_Strips.emplace_back(std::make_shared<BusStrip>(wiring));
+        const auto connect = [this](std::atomic<float>& control, float value, const std::string& parameter) {
+            control = value;
+            if (!parameter.empty())
+                m_Parameters.emplace_back(parameter, &control);
+        };
+        connect(strip.distortion, bus.distortion, bus.distortionParameter);
+        connect(strip.pitch, bus.pitch, bus.pitchParameter);
+        connect(strip.pitchWindow, bus.pitchWindow, bus.pitchWindowParameter);
+        connect(strip.lowPass, bus.lowPass, bus.lowPassParameter);
+        connect(strip.highPass, bus.highPass, bus.highPassParameter);
+        connect(strip.echoDelay, bus.echoDelay, bus.echoDelayParameter);
+        connect(strip.echoDecay, bus.echoDecay, bus.echoDecayParameter);
+        connect(strip.echoWet, bus.echoWet, bus.echoWetParameter);
+        connect(strip.volume, bus.volume, bus.volumeParameter);
+        connect(strip.sendLevel, bus.sendLevel, bus.sendLevelParameter);
     }
+}
+
+std::shared_ptr<BusStrip> SoundMixer::EarlierStrip(const std::string& name, const BusSettings& feeder) const {
+    if (auto strip = StripOf(name))
+        return strip;
+    throw std::runtime_error(Format("no bus \"{}\" is listed before \"{}\"", name, feeder.name));
 }
 
 std::shared_ptr<BusStrip> SoundMixer::StripOf(std::string_view name) const {
@@ -80,14 +114,9 @@ std::shared_ptr<BusStrip> SoundMixer::StripOf(std::string_view name) const {
 }
 
 std::atomic<float>* SoundMixer::ControlOf(std::string_view parameter) const {
-    for (size_t i = 0; i < m_Strips.size() && !parameter.empty(); ++i) {
-        if (buses[i].volumeParameter == parameter)
-            return &m_Strips[i]->decibels;
-        if (buses[i].lowPassParameter == parameter)
-            return &m_Strips[i]->cutoff;
-        if (buses[i].distortionParameter == parameter)
-            return &m_Strips[i]->distortion;
-    }
+    for (const auto& [name, control] : m_Parameters)
+        if (name == parameter)
+            return control;
     return nullptr;
 }
 

@@ -31,14 +31,21 @@ class SoundMixer : public Asset {
     struct BusSettings {
         DESCRIBED(BusSettings)
 
+        // In the order of the signal's way. A control's parameter is the name under which code may set it.
         std::string name;
-        std::string output;           // a bus listed earlier; empty: the mixer's output
-        float volume = 0;             // dB; silent from -80 down
-        float lowPass = k_OpenCutoff; // Hz
-        float distortion = 0;         // 0 to 1
-        std::string volumeParameter;
-        std::string lowPassParameter;
-        std::string distortionParameter;
+        float distortion = 0;     // 0 to 1
+        float pitch = 1;          // 0.5 to 2; the length stays
+        float pitchWindow = 1024; // frames
+        float lowPass = k_OpenCutoff, highPass = 0; // Hz
+        float echoDelay = 0;      // ms. With one the bus puts out only the repetitions, and is there to be sent to
+        float echoDecay = 0.5f, echoWet = 1; // the level of each against the one before; that of the first
+        float volume = 0;         // dB; silent from -80 down
+        std::string output;       // a bus listed earlier; empty: the mixer's output
+        std::string send;         // another one listed earlier, which is fed as well
+        float sendLevel = k_SilentDecibels;
+
+        std::string distortionParameter, pitchParameter, pitchWindowParameter, lowPassParameter, highPassParameter;
+        std::string echoDelayParameter, echoDecayParameter, echoWetParameter, volumeParameter, sendLevelParameter;
     };
 
     // The first of that name, or none.
@@ -56,9 +63,11 @@ class SoundMixer : public Asset {
 private:
     friend struct SoundBus;
     std::shared_ptr<BusStrip> StripOf(std::string_view name) const;
+    std::shared_ptr<BusStrip> EarlierStrip(const std::string& name, const BusSettings& feeder) const;
     std::atomic<float>* ControlOf(std::string_view parameter) const;
 
     std::vector<std::shared_ptr<BusStrip>> m_Strips; // one for each of `buses`
+    std::vector<std::pair<std::string, std::atomic<float>*>> m_Parameters;
 };
 
 } // namespace engine

@@ -5,7 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundListener.h"
 #include "engine/sound/SoundLowPass.h"
-#include "engine/sound/Voice.h"
+#include "engine/sound/mixing/Voice.h"
 
 namespace engine {
 
@@ -20,6 +20,15 @@ constexpr float k_TeleportSpeed = 100; // m/s: what is faster has been put elsew
 // Clamps, and keeps not-a-number out of the mix.
 float Within(float value, float highest) {
     return value > 0 ? std::min(value, highest) : 0;
+}
+
+uint64_t FrameAt(double clockTime) {
+    return clockTime > 0 ? uint64_t(std::llround(std::min(clockTime, 1e9) * k_MixRate)) : 0;
+}
+
+uint64_t NewVoice() {
+    static uint64_t s_LastVoice = 0;
+    return ++s_LastVoice;
 }
 
 } // namespace
@@ -38,6 +47,7 @@ DESCRIBE(SoundSource) {
     FIELD(dopplerLevel);
     FIELD(reverbMix);
     FIELD(rolloff);
+    FIELD(rolloffCurve);
     FIELD(minDistance);
     FIELD(maxDistance);
     OPERATION(Play);
@@ -68,8 +78,34 @@ void SoundSource::PlayOnce(Ref<SoundClip> clip, float volumeScale) {
     m_OneShots.push_back(std::move(*playback));
 }
 
-void SoundSource::SetTime(float seconds) {
-    m_StartTime = Within(seconds, m_Clip ? m_Clip->Length() : 0);
+void SoundSource::PlayAt(double clockTime) {
+    Play();
+    if (!m_Main)
+        return;
+    m_Main->startFrame = FrameAt(clockTime);
+    m_Main->speed = Within(pitch, k_HighestPitch);
+    m_Main->loops = loop;
+    if (!m_Main->RunOn(0, Sound::Frame()))
+        m_Main.reset();
+}
+
+void SoundSource::StopAt(double clockTime) {
+    if (m_Main)
+        m_Main->endFrame = FrameAt(clockTime);
+}
+
+void SoundSource::Pause() {
+    if (m_Main)
+        m_Main->isPaused = true;
+}
+
+void SoundSource::Resume() {
+    if (m_Main && std::exchange(m_Main->isPaused, false))
+        m_Main->voice = NewVoice();
+}
+
+void SoundSource::SetTime(double seconds) {
+    m_StartTime = seconds > 0 && m_Clip ? std::min(seconds, m_Clip->ExactLength()) : 0;
     if (m_Main)
         m_Main = Begin(m_Clip, m_StartTime, 1);
 }
@@ -93,63 +129,79 @@ void SoundSource::Validate(Validation& validation) {
         validation.Error("The mixer \"{}\" has no bus \"{}\".", bus.mixer->Name(), bus.name);
 }
 
-std::optional<SoundSource::Playback> SoundSource::Begin(Ref<SoundClip> clip, float seconds, float volumeScale) const {
-    if (!clip || !clip->GetWaveform() || !IsActiveAndEnabled())
+std::optional<SoundSource::Playback> SoundSource::Begin(Ref<SoundClip> clip, double seconds, float volumeScale) const {
+    if (!clip || !(clip->ExactLength() > 0) || !IsActiveAndEnabled())
         return std::nullopt;
-    static uint64_t s_LastVoice = 0;
-    return Playback{++s_LastVoice, clip->GetWaveform(), seconds, Clamp01(volume) * volumeScale, pitch};
+    return Playback{NewVoice(), clip, seconds, Clamp01(volume) * volumeScale, pitch};
 }
 
-void SoundSource::Advance(double seconds) {
-    const auto runsOut = [seconds](Playback& playback) {
-        const double length = playback.waveform->Seconds();
-        playback.seconds += seconds * playback.speed;
-        if (playback.loops)
-            playback.seconds = std::fmod(playback.seconds, length);
-        return playback.seconds >= length;
-    };
+bool SoundSource::Playback::RunOn(uint64_t fromFrame, uint64_t toFrame) {
+    if (!clip || isPaused)
+        return bool(clip);
+    fromFrame = std::max(fromFrame, startFrame.value_or(0));
+    if (toFrame > fromFrame)
+        seconds += double(toFrame - fromFrame) / k_MixRate * speed;
+    if (loops)
+        seconds = std::fmod(seconds, clip->ExactLength());
+    return seconds < clip->ExactLength() && toFrame < endFrame;
+}
+
+void SoundSource::Advance(uint64_t fromFrame, uint64_t toFrame) {
     if (m_Main) {
         m_StartTime = 0;
-        if (runsOut(*m_Main))
+        if (!m_Main->RunOn(fromFrame, toFrame))
             m_Main.reset();
     }
     for (auto oneShot = m_OneShots.begin(); oneShot != m_OneShots.end();)
-        oneShot = runsOut(*oneShot) ? m_OneShots.erase(oneShot) : oneShot + 1;
+        oneShot = oneShot->RunOn(fromFrame, toFrame) ? oneShot + 1 : m_OneShots.erase(oneShot);
 }
 
-void SoundSource::Order(std::vector<VoiceOrder>& orders) {
+void SoundSource::Update() {
     if (!IsPlaying()) {
         m_LastDistance.reset();
         return;
     }
-    const Placement placement = Locate();
+    m_Placement = Locate();
     if (m_Main) {
         m_Main->volume = Clamp01(volume);
-        m_Main->pitch = pitch;
         m_Main->loops = loop;
-        Order(*m_Main, placement, orders);
+        m_Main->speed = Within(pitch * m_Placement.pitch, k_HighestPitch);
     }
     for (Playback& oneShot : m_OneShots)
-        Order(oneShot, placement, orders);
+        oneShot.speed = Within(oneShot.pitch * m_Placement.pitch, k_HighestPitch);
 }
 
-void SoundSource::Order(Playback& playback, const Placement& placement, std::vector<VoiceOrder>& orders) const {
-    playback.speed = Within(playback.pitch * placement.pitch, k_HighestPitch);
-    const std::array gains{playback.volume * placement.gains[0], playback.volume * placement.gains[1]};
-    const bool isAudible = gains[0] + gains[1] > k_InaudibleGain && playback.speed > 0;
-    if (!isAudible)
+void SoundSource::Order(std::vector<VoiceOrder>& orders, float reverbGain) const {
+    if (m_Main && !m_Main->isPaused)
+        Order(*m_Main, orders, reverbGain);
+    for (const Playback& oneShot : m_OneShots)
+        Order(oneShot, orders, reverbGain);
+}
+
+void SoundSource::Order(const Playback& playback, std::vector<VoiceOrder>& orders, float reverbGain) const {
+    const std::array gains{playback.volume * m_Placement.gains[0], playback.volume * m_Placement.gains[1]};
+    const bool isAudible = gains[0] + gains[1] > k_InaudibleGain && playback.speed > 0 && playback.clip;
+    auto waveform = isAudible ? playback.clip->GetWaveform() : nullptr;
+    if (!waveform)
         return;
 
     const bool isMuffled = m_LowPass && m_LowPass->IsActiveAndEnabled() && !bypassesEffects;
-    orders.push_back({.id = playback.voice,
-                      .waveform = playback.waveform,
-                      .bus = bus.Strip(),
-                      .seconds = playback.seconds,
-                      .pitch = playback.speed,
-                      .loops = playback.loops,
-                      .gains = gains,
-                      .cutoff = isMuffled ? Within(m_LowPass->cutoff, k_OpenCutoff) : k_OpenCutoff,
-                      .priority = priority});
+    VoiceOrder& order = orders.emplace_back(
+        VoiceOrder{.id = playback.voice,
+                   .waveform = std::move(waveform),
+                   .bus = bus.Strip(),
+                   .seconds = playback.seconds,
+                   .endFrame = playback.endFrame,
+                   .pitch = playback.speed,
+                   .loops = playback.loops,
+                   .gains = gains,
+                   .cutoff = isMuffled ? Within(m_LowPass->cutoff, k_OpenCutoff) : k_OpenCutoff,
+                   .priority = priority});
+    if (playback.startFrame)
+        order.startFrame = std::max(*playback.startFrame, Sound::Frame());
+    // The reverb passes the buses by, but obeys their faders.
+    if (reverbGain > 0)
+        order.reverbShare = reverbGain * Within(reverbMix, 1) * (order.bus ? order.bus->GainToOutput() : 1);
 }
 
 SoundSource::Placement SoundSource::Locate() {
@@ -166,6 +218,8 @@ SoundSource::Placement SoundSource::Locate() {
 }
 
 float SoundSource::GainAt(float distance) const {
+    if (rolloff == Rolloff::Custom)
+        return Within(rolloffCurve.Evaluate(distance / maxDistance), 1);
     if (distance <= minDistance)
         return 1;
     if (rolloff == Rolloff::Linear)

@@ -2,6 +2,7 @@
 // What is changed during a frame is heard from the end of that frame on. A disabled source plays nothing.
 #pragma once
 
+#include "engine/maths/Curve.h"
 #include "engine/scene/Component.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundMixer.h"
@@ -14,9 +15,10 @@ struct VoiceOrder;
 // How the volume falls from 1 at the minimum distance. Neither changes beyond the maximum distance.
 enum class Rolloff {
     Logarithmic, // minimum distance / distance
-    Linear       // to silence
+    Linear,      // to silence
+    Custom       // by a curve over distance / maximum distance
 };
-DESCRIBE_ENUM(Rolloff, Logarithmic, Linear)
+DESCRIBE_ENUM(Rolloff, Logarithmic, Linear, Custom)
 
 class SoundSource : public Component {
     DESCRIBED(SoundSource)
@@ -28,11 +30,19 @@ class SoundSource : public Component {
     void Stop(); // one-shots go on
     // Keeps the volume and pitch that the source has now, and ends early only if the source is disabled.
     void PlayOnce(Ref<SoundClip> clip, float volumeScale = 1);
-    bool IsPlaying() const { return m_Main || !m_OneShots.empty(); }
+    bool IsPlaying() const { return (m_Main && !m_Main->isPaused) || !m_OneShots.empty(); }
+
+    // On the sample, at times of Sound::Now. While it waits it counts as playing; a start in the past is caught up with.
+    void PlayAt(double clockTime);
+    void StopAt(double clockTime); // what it plays or waits for now
+    // Neither concerns the one-shots.
+    void Pause();
+    void Resume();
 
     // Seconds into the clip.
-    float Time() const { return m_Main ? float(m_Main->seconds) : m_StartTime; }
-    void SetTime(float seconds);
+    float Time() const { return float(ExactTime()); }
+    double ExactTime() const { return m_Main ? m_Main->seconds : m_StartTime; }
+    void SetTime(double seconds);
 
     void OnEnable() override;
     void OnDisable() override;
@@ -49,6 +59,7 @@ class SoundSource : public Component {
     float dopplerLevel = 1;
     float reverbMix = 1; // its share for reverb zones
     Rolloff rolloff = Rolloff::Logarithmic;
+    Curve rolloffCurve;
     float minDistance = 1; // m
     float maxDistance = 500;
 
@@ -57,25 +68,32 @@ private:
     friend class SoundLowPass;
 
     struct Playback {
+        bool RunOn(uint64_t fromFrame, uint64_t toFrame); // false when it is over
+
         uint64_t voice;
-        std::shared_ptr<const Waveform> waveform;
+        Ref<SoundClip> clip;
         double seconds;
         float volume;
         float pitch;
         bool loops = false;
+        bool isPaused = false;
         float speed = 0; // the pitch at which it has been running since the last frame
+        std::optional<uint64_t> startFrame; // on the sound clock, if it was scheduled
+        uint64_t endFrame = UINT64_MAX;
     };
     struct Placement {
         std::array<float, k_MixChannels> gains{1, 1};
         float pitch = 1;
     };
 
-    // Once a frame: catches up with the sound clock, then says what is to be heard until the next frame.
-    void Advance(double seconds);
-    void Order(std::vector<VoiceOrder>& orders);
-    void Order(Playback& playback, const Placement& placement, std::vector<VoiceOrder>& orders) const;
+    // Catches up with the sound clock.
+    void Advance(uint64_t fromFrame, uint64_t toFrame);
+    // Once a frame: takes over what has changed, and, if anybody listens, says what is to be heard until the next.
+    void Update();
+    void Order(std::vector<VoiceOrder>& orders, float reverbGain) const;
+    void Order(const Playback& playback, std::vector<VoiceOrder>& orders, float reverbGain) const;
 
-    std::optional<Playback> Begin(Ref<SoundClip> clip, float seconds, float volumeScale) const;
+    std::optional<Playback> Begin(Ref<SoundClip> clip, double seconds, float volumeScale) const;
     Placement Locate();
     float GainAt(float distance) const;
     float DopplerShift(float distance);
@@ -84,7 +102,8 @@ private:
 
     std::optional<Playback> m_Main;
     std::vector<Playback> m_OneShots;
-    float m_StartTime = 0;
+    double m_StartTime = 0;
+    Placement m_Placement;
     std::optional<float> m_LastDistance;
     Ref<SoundLowPass> m_LowPass;
 };

@@ -2,6 +2,7 @@
 //
 //   cook STEP CONTENT COOKED       turns recipes into files: COOKED/shared/** and COOKED/scenes/SCENE/**
 //   cook pack CONTENT COOKED DATA  packs those of all steps, and the authored files, into bundles
+//   cook pack-samples COOKED DATA  packs COOKED/*/samples/**, which are large and seldom change, into theirs
 #include "engine/content/bundles/Catalogue.h"
 #include "engine/core/Log.h"
 #include "tools/cook/Cookbook.h"
@@ -22,6 +23,7 @@ const std::map<std::string, std::function<void(const Path& content, const Path& 
     {"lands", Cookbook::CookLands},
     {"texts", CookTexts},
     {"sounds", synth::CookSounds},
+    {"music", synth::CookMusic},
 };
 
 using Files = std::map<std::string, std::string>;
@@ -41,7 +43,7 @@ void Pack(const Path& content, const Path& cooked, const Path& data) {
     AddFiles(builtIn, content / "templates", content);
     addCooked(builtIn, "shared");
 
-    std::filesystem::remove_all(data);
+    std::filesystem::remove_all(Catalogue::SceneFolder(data));
     for (const Path& scene : FilesBelow(content / "scenes")) {
         Files files{{scene.lexically_relative(content), ReadFile(scene).value()}};
         addCooked(files, "scenes" / scene.stem());
@@ -51,17 +53,26 @@ void Pack(const Path& content, const Path& cooked, const Path& data) {
               Bundle::Pack(builtIn)); // last, for the build takes it as the sign of success
 }
 
+void PackSamples(const Path& cooked, const Path& data) {
+    Files samples;
+    for (const auto& [step, run] : k_Steps)
+        AddFiles(samples, cooked / step / "samples", cooked / step / "samples");
+    WriteFile(Catalogue::SoundsFile(data), Bundle::Pack(samples));
+}
+
 } // namespace
 
 int main(int argc, char** argv) try {
     const std::vector<std::string> arguments(argv + 1, argv + argc);
     if (arguments.size() == 4 && arguments[0] == "pack") {
         Pack(arguments[1], arguments[2], arguments[3]);
+    } else if (arguments.size() == 3 && arguments[0] == "pack-samples") {
+        PackSamples(arguments[1], arguments[2]);
     } else if (arguments.size() == 3 && k_Steps.contains(arguments[0])) {
         std::filesystem::remove_all(arguments[2]);
         k_Steps.at(arguments[0])(arguments[1], arguments[2]);
     } else {
-        throw std::runtime_error("usage: cook STEP CONTENT COOKED, or cook pack CONTENT COOKED DATA");
+        throw std::runtime_error("usage: cook STEP CONTENT COOKED | pack CONTENT COOKED DATA | pack-samples COOKED DATA");
     }
     return 0;
 } catch (const std::exception& error) {

@@ -62,6 +62,10 @@ std::unique_ptr<OpenedBundle> Catalogue::OpenBuiltIn() {
     return OpenDirectly(BuiltInFile(s_State.folder));
 }
 
+std::unique_ptr<OpenedBundle> Catalogue::OpenSounds() {
+    return OpenDirectly(SoundsFile(s_State.folder));
+}
+
 void Catalogue::Start(const Path& folder) {
     s_State = {folder};
     for (const Path& file : FilesBelow(SceneFolder(folder)))

@@ -1,4 +1,4 @@
-// Knows the shipped bundles, one built-in and one for each scene, and opens them through a list of providers.
+// Knows the shipped bundles: one built-in, one of samples, and one for each scene, which a list of providers opens.
 #pragma once
 
 #include "engine/content/bundles/BundleProvider.h"
@@ -24,6 +24,7 @@ class Catalogue {
 public:
     // Where the content build puts the bundles, below the folder of shipped data.
     static Path BuiltInFile(const Path& folder) { return folder / "built-in.bundle"; }
+    static Path SoundsFile(const Path& folder) { return folder / "sounds.bundle"; }
     static Path SceneFolder(const Path& folder) { return folder / "scenes"; }
     static constexpr std::string_view k_Extension = ".bundle";
 
@@ -33,9 +34,10 @@ public:
     static std::vector<std::shared_ptr<BundleProvider>>& Providers();
 
     static const std::vector<std::string>& SceneNames();
-    // Both throw if there is no such bundle.
+    // These throw if there is no such bundle.
     static std::unique_ptr<OpenedBundle> OpenScene(const std::string& name);
     static std::unique_ptr<OpenedBundle> OpenBuiltIn();
+    static std::unique_ptr<OpenedBundle> OpenSounds();
 
     // For the application.
     static void Start(const Path& folder);

@@ -1,6 +1,7 @@
 // A sound clip as it is authored. content/recipes/sounds/README.md describes the language.
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <string>
 #include <string_view>
@@ -47,6 +48,7 @@ struct Stage {
 struct SoundRecipe {
     std::string name;
     int line = 0; // where it begins in its file
+    std::filesystem::path folder; // of that file
     float seconds = 0;
     bool loops = false;
     float loudness = 0; // LUFS of the loudest 400 ms

@@ -1,6 +1,7 @@
 #include "tools/cook/synth/Sources.h"
 
 #include "engine/maths/Filter.h"
+#include "tools/cook/synth/Scores.h"
 
 #include <stdexcept>
 
@@ -96,6 +97,8 @@ Signal MakeSource(const Block& block, Tape& tape) {
         return Tone(block, tape);
     if (block.kind == "hit")
         return Hits(block, tape);
+    if (block.kind == "score")
+        return PlayScore(block, tape);
     throw std::runtime_error("'" + block.kind + "' is no source");
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/content/SoundFileWriter.h"
 #include "engine/core/Files.h"
+#include "engine/core/Text.h"
 #include "engine/maths/Filter.h"
 #include "tools/cook/synth/Beats.h"
 #include "tools/cook/synth/Shapers.h"
@@ -47,14 +48,34 @@ float BendPeak(float sample) {
     return excess <= 0 ? sample : std::copysign(k_Knee + (1 - k_Knee) * std::tanh(excess / (1 - k_Knee)), sample);
 }
 
-void CookFile(const Path& file, const Path& output, std::set<std::string>& names) {
-    for (const SoundRecipe& recipe : ParseSoundRecipes(ReadFile(file).value())) {
+// The clip's length goes with the other assets, its samples into a bundle of their own.
+void WriteClip(const Path& cooked, const std::string& name, const Signal& signal) {
+    WriteFile(cooked / "shared/sounds/Sound" / (name + ".clip"), Format("{}", double(signal.size()) / k_SampleRate));
+    std::filesystem::create_directories(cooked / "samples/Sound");
+    SoundFileWriter(cooked / "samples/Sound" / (name + ".wav"), k_SampleRate, 1).Write(signal);
+}
+
+void CookFile(const Path& file, const Path& cooked, std::set<std::string>& names) {
+    for (SoundRecipe& recipe : ParseSoundRecipes(ReadFile(file).value())) {
         try {
             if (!names.insert(recipe.name).second)
                 throw std::runtime_error("another clip has this name");
-            SoundFileWriter(output / (recipe.name + ".wav"), k_SampleRate, 1).Write(Synthesise(recipe));
+            recipe.folder = file.parent_path();
+            WriteClip(cooked, recipe.name, Synthesise(recipe));
         } catch (const std::runtime_error& error) {
             throw std::runtime_error("line " + std::to_string(recipe.line) + ": " + recipe.name + ": " + error.what());
+        }
+    }
+}
+
+void CookFolder(const Path& recipes, const Path& cooked) {
+    std::set<std::string> names;
+    for (const Path& file : FilesBelow(recipes)) {
+        try {
+            if (file.extension() == ".txt")
+                CookFile(file, cooked, names);
+        } catch (const std::runtime_error& error) {
+            throw std::runtime_error(file.string() + ", " + error.what());
         }
     }
 }
@@ -84,17 +105,11 @@ Signal Synthesise(const SoundRecipe& recipe) {
 }
 
 void CookSounds(const Path& content, const Path& cooked) {
-    const Path output = cooked / "shared/sounds/Sound";
-    std::filesystem::create_directories(output);
-    std::set<std::string> names;
-    for (const Path& file : FilesBelow(content / "recipes/sounds")) {
-        try {
-            if (file.extension() == ".txt")
-                CookFile(file, output, names);
-        } catch (const std::runtime_error& error) {
-            throw std::runtime_error(file.string() + ", " + error.what());
-        }
-    }
+    CookFolder(content / "recipes/sounds", cooked);
+}
+
+void CookMusic(const Path& content, const Path& cooked) {
+    CookFolder(content / "recipes/music", cooked);
 }
 
 } // namespace engine::synth

@@ -11,7 +11,8 @@ namespace engine::synth {
 // Throws std::runtime_error at a mistake in the recipe.
 Signal Synthesise(const SoundRecipe& recipe);
 
-// The step of the content build that makes a clip of each recipe. A mistake is thrown with its place.
+// The steps of the content build that make a clip of each recipe. A mistake is thrown with its place.
 void CookSounds(const std::filesystem::path& content, const std::filesystem::path& cooked);
+void CookMusic(const std::filesystem::path& content, const std::filesystem::path& cooked);
 
 } // namespace engine::synth

@@ -43,6 +43,7 @@ public:
             signal[i] = step(signal[i], i);
     }
 
+    std::filesystem::path folder; // of its recipe
     std::vector<BeatEvent> beat;
 
 private:

@@ -1,4 +1,4 @@
-#include "engine/sound/MixingDesk.h"
+#include "engine/sound/mixing/MixingDesk.h"
 
 #include "engine/core/Lists.h"
 
@@ -6,10 +6,13 @@ namespace engine {
 
 MixingDesk::MixingDesk() {
     m_Voices.reserve(2 * k_MostVoices); // as many again may be fading out
-    m_FedBuses.reserve(k_MostVoices);
+    m_FedBuses.reserve(2 * k_MostVoices);
+    m_RingingBuses.reserve(k_MostVoices);
 }
 
-void MixingDesk::Assign(std::span<VoiceOrder> orders) {
+void MixingDesk::Assign(MixOrder& mix) {
+    m_Room = mix.room;
+    std::span<VoiceOrder> orders = mix.voices;
     if (orders.size() > k_MostVoices) {
         std::ranges::sort(orders, {}, [](const VoiceOrder& order) {
             return std::pair(order.priority, -std::ranges::max(order.gains));
@@ -17,17 +20,16 @@ void MixingDesk::Assign(std::span<VoiceOrder> orders) {
         orders = orders.first(k_MostVoices);
     }
 
-    // Here and not while rendering: a voice may hold the last reference to its waveform, and freeing takes time.
     std::erase_if(m_Voices, [](const Voice& voice) { return voice.IsSilent(); });
     for (Voice& voice : m_Voices)
         voice.Release();
 
     for (const VoiceOrder& order : orders) {
         const auto voice = std::ranges::find(m_Voices, order.id, &Voice::Id);
-        if (voice == m_Voices.end())
-            m_Voices.emplace_back(order);
-        else
+        if (voice != m_Voices.end())
             voice->Follow(order);
+        else if (m_Voices.size() < m_Voices.capacity())
+            m_Voices.emplace_back(order, m_Frame);
     }
 }
 
@@ -37,21 +39,37 @@ void MixingDesk::Render(std::span<float> samples) {
         RenderBlock(samples.subspan(first, std::min(k_BlockSamples, samples.size() - first)));
 }
 
+void MixingDesk::Skip(size_t frames) {
+    m_Voices.clear();
+    m_Frame += frames;
+}
+
 void MixingDesk::RenderBlock(std::span<float> block) {
+    const size_t frames = block.size() / k_MixChannels;
+    std::array<float, k_MixBlock> reverbInput{};
     std::ranges::fill(block, 0.0f);
     for (Voice& voice : m_Voices)
-        voice.AddTo(InputOf(voice.Bus(), block));
+        voice.AddTo(InputOf(voice.Bus(), block), reverbInput, m_Frame);
+    DrainBuses(block);
+    m_Reverb.Process(std::span(reverbInput).first(frames), block, m_Room);
+    Limit(block);
+    m_Frame += frames;
+}
 
-    // The deepest first, so that a bus has all of its input when its turn comes.
+// The deepest first, so that a bus has all of its input when its turn comes.
+void MixingDesk::DrainBuses(std::span<float> block) {
+    for (const auto& bus : m_RingingBuses)
+        AddOnce(m_FedBuses, bus.get());
     while (!m_FedBuses.empty()) {
         const auto deepest = std::ranges::max_element(m_FedBuses, {}, &BusStrip::Depth);
         BusStrip& bus = **deepest;
         m_FedBuses.erase(deepest);
-        bus.Drain(InputOf(bus.Output(), block), m_Frame);
+        BusStrip* send = bus.ActiveSend();
+        bus.Drain(InputOf(bus.Output(), block), send ? InputOf(send, block) : std::span<float>(), m_Frame);
+        if (bus.IsRinging())
+            AddOnce(m_RingingBuses, bus.shared_from_this());
     }
-
-    Limit(block);
-    m_Frame += block.size() / k_MixChannels;
+    std::erase_if(m_RingingBuses, [](const auto& bus) { return !bus->IsRinging(); });
 }
 
 std::span<float> MixingDesk::InputOf(BusStrip* bus, std::span<float> block) {

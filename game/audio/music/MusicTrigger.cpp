@@ -1,0 +1,90 @@
+#include "game/audio/music/MusicTrigger.h"
+
+#include "game/audio/AudioManager.h"
+#include "game/audio/Listening.h"
+#include "game/audio/music/Music.h"
+
+namespace game {
+
+DESCRIBE(MusicTrigger::MusicTriggerObject) {
+    FIELD(sequenceType);
+    FIELD(StartSequence);
+    FIELD(sequenceName);
+    FIELD(immediate);
+    FIELD(instant);
+    FIELD(fadeType);
+    FIELD(fadeTime);
+    FIELD(conditional);
+    FIELD(condition);
+    FIELD(conditionSequenceIndex);
+    FIELD(fireOnce);
+    STATE(isFired);
+}
+
+DESCRIBE(MusicTrigger) {
+    BASE(Component);
+    FIELD(MusicObject);
+    FIELD(ActionOnEnter);
+    FIELD(TriggerEnterAction);
+    FIELD(ActionOnLeave);
+    FIELD(TriggerExitAction);
+    STATE(isInside);
+    OPERATION(ExecuteEnterAction);
+}
+
+void MusicTrigger::OnTriggerEnter(Collider& other) {
+    if (!IsPlayer(other))
+        return;
+    ++colliderCount;
+    if (!std::exchange(isInside, true) && ActionOnEnter)
+        ExecuteMusicTriggerAction(TriggerEnterAction);
+}
+
+void MusicTrigger::OnTriggerExit(Collider& other) {
+    if (!IsPlayer(other) || colliderCount-- != 1)
+        return;
+    isInside = false;
+    if (ActionOnLeave)
+        ExecuteMusicTriggerAction(TriggerExitAction);
+}
+
+void MusicTrigger::OnDisable() {
+    isInside = false;
+    colliderCount = 0;
+}
+
+void MusicTrigger::ExecuteMusicTriggerAction(MusicTriggerObject& action) {
+    if ((action.conditional && !ConditionMet(action)) || (action.fireOnce && action.isFired))
+        return;
+    action.isFired = true;
+    AudioManager::SetMusicObject(MusicObject);
+    switch (action.sequenceType) {
+    case SequenceType::Add:
+        AudioManager::AddSequence(action.StartSequence);
+        break;
+    case SequenceType::Force:
+        AudioManager::FadeInMusic(0);
+        AudioManager::ForceSequence(action.sequenceName, action.immediate, action.instant);
+        break;
+    case SequenceType::FadeInOut:
+        (action.fadeType == FadeType::In ? AudioManager::FadeInMusic : AudioManager::FadeOutMusic)(action.fadeTime);
+        break;
+    }
+}
+
+bool MusicTrigger::ConditionMet(const MusicTriggerObject& action) const {
+    const Ref<Music> own = MusicObject ? MusicObject->Get<Music>() : nullptr;
+    const Ref<Music> music = own ? own : AudioManager::_Music();
+    const bool hasNext = music && music->HasNextSequenceScheduled();
+    switch (action.condition) {
+    case ConditionType::NoNextSequence:
+        return !hasNext;
+    case ConditionType::HasNextSequence:
+        return hasNext;
+    case ConditionType::CurrentSequence:
+        return music && music->currentSequenceIndex == action.conditionSequenceIndex;
+    }
+    return false;
+}
+
+} // namespace game
