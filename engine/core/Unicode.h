@@ -1,4 +1,4 @@
-// White space as Unicode counts it, the no-break and ideographic spaces included.
+// Kinds of characters as Unicode counts them.
 #pragma once
 
 #include <string>
@@ -6,7 +6,11 @@
 
 namespace engine {
 
-bool IsWhiteSpace(char32_t codePoint);
+bool IsOtherPunctuation(char32_t codePoint); // marks that are no brackets, dashes or curved quotes
+bool IsLatinLetter(char32_t codePoint);
+char32_t ToSmallLetter(char32_t codePoint); // of the Latin, Greek and Cyrillic alphabets
+
+bool IsWhiteSpace(char32_t codePoint); // the no-break and ideographic spaces too
 std::string TrimWhiteSpace(std::string_view utf8);
 
 } // namespace engine

@@ -18,7 +18,7 @@ struct State {
     std::vector<SoundSource*> sources; // the enabled ones
     uint64_t frame = 0;                // the sound clock as the game sees it
     std::vector<float> heard;          // since the game's last frame, while somebody records
-    Room room; // that of the last zone, which still rings when the listener has left it
+    Room room;                         // that of the last zone, which still rings when the listener has left it
     double framesOwed = 0;             // without a device: the part of a frame left over
 
     // Between the two threads.

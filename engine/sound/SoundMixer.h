@@ -33,15 +33,15 @@ class SoundMixer : public Asset {
 
         // In the order of the signal's way. A control's parameter is the name under which code may set it.
         std::string name;
-        float distortion = 0;     // 0 to 1
-        float pitch = 1;          // 0.5 to 2; the length stays
-        float pitchWindow = 1024; // frames
+        float distortion = 0;                       // 0 to 1
+        float pitch = 1;                            // 0.5 to 2; the length stays
+        float pitchWindow = 1024;                   // frames
         float lowPass = k_OpenCutoff, highPass = 0; // Hz
-        float echoDelay = 0;      // ms. With one the bus puts out only the repetitions, and is there to be sent to
+        float echoDelay = 0; // ms. With one the bus puts out only the repetitions, and is there to be sent to
         float echoDecay = 0.5f, echoWet = 1; // the level of each against the one before; that of the first
-        float volume = 0;         // dB; silent from -80 down
-        std::string output;       // a bus listed earlier; empty: the mixer's output
-        std::string send;         // another one listed earlier, which is fed as well
+        float volume = 0;                    // dB; silent from -80 down
+        std::string output;                  // a bus listed earlier; empty: the mixer's output
+        std::string send;                    // another one listed earlier, which is fed as well
         float sendLevel = k_SilentDecibels;
 
         std::string distortionParameter, pitchParameter, pitchWindowParameter, lowPassParameter, highPassParameter;

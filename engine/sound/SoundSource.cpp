@@ -186,17 +186,17 @@ void SoundSource::Order(const Playback& playback, std::vector<VoiceOrder>& order
         return;
 
     const bool isMuffled = m_LowPass && m_LowPass->IsActiveAndEnabled() && !bypassesEffects;
-    VoiceOrder& order = orders.emplace_back(
-        VoiceOrder{.id = playback.voice,
-                   .waveform = std::move(waveform),
-                   .bus = bus.Strip(),
-                   .seconds = playback.seconds,
-                   .endFrame = playback.endFrame,
-                   .pitch = playback.speed,
-                   .loops = playback.loops,
-                   .gains = gains,
-                   .cutoff = isMuffled ? Within(m_LowPass->cutoff, k_OpenCutoff) : k_OpenCutoff,
-                   .priority = priority});
+    VoiceOrder& order =
+        orders.emplace_back(VoiceOrder{.id = playback.voice,
+                                       .waveform = std::move(waveform),
+                                       .bus = bus.Strip(),
+                                       .seconds = playback.seconds,
+                                       .endFrame = playback.endFrame,
+                                       .pitch = playback.speed,
+                                       .loops = playback.loops,
+                                       .gains = gains,
+                                       .cutoff = isMuffled ? Within(m_LowPass->cutoff, k_OpenCutoff) : k_OpenCutoff,
+                                       .priority = priority});
     if (playback.startFrame)
         order.startFrame = std::max(*playback.startFrame, Sound::Frame());
     // The reverb passes the buses by, but obeys their faders.

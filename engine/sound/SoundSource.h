@@ -32,7 +32,8 @@ class SoundSource : public Component {
     void PlayOnce(Ref<SoundClip> clip, float volumeScale = 1);
     bool IsPlaying() const { return (m_Main && !m_Main->isPaused) || !m_OneShots.empty(); }
 
-    // On the sample, at times of Sound::Now. While it waits it counts as playing; a start in the past is caught up with.
+    // On the sample, at times of Sound::Now. While it waits it counts as playing; a start in the past is caught up
+    // with.
     void PlayAt(double clockTime);
     void StopAt(double clockTime); // what it plays or waits for now
     // Neither concerns the one-shots.
@@ -77,7 +78,7 @@ private:
         float pitch;
         bool loops = false;
         bool isPaused = false;
-        float speed = 0; // the pitch at which it has been running since the last frame
+        float speed = 0;                    // the pitch at which it has been running since the last frame
         std::optional<uint64_t> startFrame; // on the sound clock, if it was scheduled
         uint64_t endFrame = UINT64_MAX;
     };

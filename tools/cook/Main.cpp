@@ -72,7 +72,8 @@ int main(int argc, char** argv) try {
         std::filesystem::remove_all(arguments[2]);
         k_Steps.at(arguments[0])(arguments[1], arguments[2]);
     } else {
-        throw std::runtime_error("usage: cook STEP CONTENT COOKED | pack CONTENT COOKED DATA | pack-samples COOKED DATA");
+        throw std::runtime_error(
+            "usage: cook STEP CONTENT COOKED | pack CONTENT COOKED DATA | pack-samples COOKED DATA");
     }
     return 0;
 } catch (const std::exception& error) {

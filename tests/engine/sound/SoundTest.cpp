@@ -1,8 +1,10 @@
 #include "engine/console/Console.h"
 #include "engine/content/SoundFileWriter.h"
 #include "engine/scene/Assets.h"
+#include "engine/sound/SampleStore.h"
 #include "engine/sound/SoundListener.h"
 #include "engine/sound/SoundLowPass.h"
+#include "engine/sound/SoundReverbZone.h"
 #include "engine/sound/SoundSource.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/Hearing.h"
@@ -107,6 +109,7 @@ TEST_F(SoundTest, PlaceDecidesLevelAndSide) {
     const auto source = PlayingLoop();
     source->minDistance = 10;
     source->maxDistance = 50;
+    source->rolloffCurve = Curve::Line(0, 1, 1, 0);
     const struct {
         Rolloff rolloff;
         float blend;
@@ -119,6 +122,7 @@ TEST_F(SoundTest, PlaceDecidesLevelAndSide) {
         {Rolloff::Logarithmic, 1, {0, 0, 20}, 0.5f, 0.5f},
         {Rolloff::Logarithmic, 1, {0, 0, 900}, 0.2f, 0.2f},
         {Rolloff::Logarithmic, 1, {5, 0, 0}, 0, 1.414f},
+        {Rolloff::Custom, 1, {0, 0, 10}, 0.8f, 0.8f},
         {Rolloff::Linear, 0, {900, 0, 0}, 1, 1},
     };
     for (const auto& it : cases) {
@@ -176,8 +180,84 @@ TEST_F(SoundTest, ParametersActAlongAChainOfMixers) {
     EXPECT_EQ(game.log.Take("leads back to it"), 1);
 }
 
+TEST_F(SoundTest, AScheduledSoundWaitsPausesAndEndsByTheClock) {
+    const auto source = PlayingLoop();
+    source->SetTime(0.25);
+    source->PlayAt(Sound::Now() + 0.5);
+    EXPECT_EQ(Hear(game, 0.4f).Peak(), 0);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_EQ(source->Time(), 0.25f);
+
+    game.Frames(9);
+    source->Pause();
+    EXPECT_EQ(Hear(game).Peak(), 0);
+    EXPECT_NEAR(source->Time(), 0.35f, 1e-4f);
+    source->Resume();
+    source->StopAt(Sound::Now() + 0.1);
+    EXPECT_NEAR(Hear(game, 0.2f).Level(), k_ToneLevel / 2, 0.003f);
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(SoundTest, AnEchoThatIsSentToRingsOnAndAShifterKeepsTheLength) {
+    game.AddAssets(R"({"Hall": {"type": "SoundMixer", "buses": [
+        {"name": "Echo", "echoDelay": 500, "echoDecay": 0.5, "echoWet": 0.8},
+        {"name": "Dry", "send": "Echo", "sendLevel": -6.02, "pitchParameter": "pitch"}]}})");
+    const auto source = PlayingLoop();
+    source->Stop();
+    source->bus = Assets::Load<SoundMixer>("Hall")->FindBus("Dry");
+    SoundRecording recording;
+    source->PlayOnce(tone);
+    for (const float share : {1.0f, 0.4f, 0.2f, 0.1f}) {
+        game.Frames(30);
+        EXPECT_NEAR(Heard{recording.Take()}.Level(), share * k_ToneLevel, 0.001f);
+    }
+
+    source->bus.SetParameter("pitch", 1.5f);
+    source->PlayOnce(tone);
+    EXPECT_NEAR(Hear(game, 0.4f).StrongestHertz(500, 2500), 1500, 50);
+}
+
+TEST_F(SoundTest, AReverbZoneAnswersOnlyWhileTheListenerIsInIt) {
+    const auto ears = Object::Create("Ears");
+    ears->Add<SoundListener>();
+    Object::Create("Cave")->Add<SoundReverbZone>()->level = 0;
+    const auto source = Object::Create("Source")->Add<SoundSource>();
+    SoundRecording recording;
+    const auto tailAfter = [&](float seconds) {
+        source->PlayOnce(tone);
+        game.Seconds(0.5f + seconds);
+        return Hear(game).Level() / k_ToneLevel;
+    };
+    EXPECT_GT(tailAfter(0), 0.05f);
+    EXPECT_LT(tailAfter(1.5f), 0.002f);
+    ears->SetPosition({0, 0, 16});
+    EXPECT_LT(tailAfter(0), 0.002f);
+}
+
+TEST_F(SoundTest, SamplesAreReadOnlyToBeHeardAndMakeRoomForOthers) {
+    const auto source = PlayingLoop();
+    const auto play = [&](const char* name) {
+        source->SetClip(Assets::Load<SoundClip>(name));
+        source->SetTime(5);
+        source->Play();
+    };
+    play("Sound/MusicEnding");
+    game.Frames(2);
+    EXPECT_EQ(SampleStore::BytesHeld(), 0u);
+    for (const char* name : {"Sound/MusicEnding", "Sound/MusicColdTune", "Sound/MusicColdBand", "Sound/MusicGarage"}) {
+        play(name);
+        EXPECT_GT(Hear(game).Peak(), 0.001f) << name;
+        EXPECT_LT(SampleStore::BytesHeld(), 15'000'000u);
+    }
+
+    Assets::AddFile("sounds/Lost.clip", "10");
+    play("Lost");
+    EXPECT_EQ(Hear(game).Peak(), 0);
+    EXPECT_EQ(game.log.Take("\"Lost\" stays silent"), 1);
+}
+
 TEST_F(SoundTest, ACrowdNeitherClipsNorDrownsWhatMattersNorAllocates) {
-    for (int i = 0; i < 60; ++i)
+    for (int i = 0; i < 80; ++i)
         PlayingLoop()->volume = 0.2f;
     const auto important = PlayingLoop();
     important->SetClip(Tone("Important", 400, 0.5f));

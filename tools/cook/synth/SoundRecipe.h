@@ -47,7 +47,7 @@ struct Stage {
 
 struct SoundRecipe {
     std::string name;
-    int line = 0; // where it begins in its file
+    int line = 0;                 // where it begins in its file
     std::filesystem::path folder; // of that file
     float seconds = 0;
     bool loops = false;

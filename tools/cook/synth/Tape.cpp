@@ -9,7 +9,8 @@
 namespace engine::synth {
 
 Tape::Tape(const SoundRecipe& recipe)
-    : folder(recipe.folder), m_Length(static_cast<size_t>(std::lround(recipe.seconds * k_SampleRate))), m_Loops(recipe.loops) {
+    : folder(recipe.folder), m_Length(static_cast<size_t>(std::lround(recipe.seconds * k_SampleRate))),
+      m_Loops(recipe.loops) {
     std::seed_seq seed(recipe.name.begin(), recipe.name.end());
     m_Random.seed(seed);
 }

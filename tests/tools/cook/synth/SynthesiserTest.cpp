@@ -1,8 +1,9 @@
 #include "tools/cook/synth/Synthesiser.h"
 #include "engine/maths/Filter.h"
 #include "engine/platform/Folders.h"
+#include "tests/support/TemporaryFolder.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <complex>
 #include <numeric>
@@ -55,6 +56,20 @@ TEST(Synthesiser, LoudnessIsThatOfTheStandardsTestTone) {
     // A sine of 997 Hz at full scale reads -3.01 LUFS.
     const Signal tone = Make("clip Tone loop=1 lufs=-23.01\n+ 0 tone f=997");
     EXPECT_NEAR(std::ranges::max(tone), 0.1f, 0.002f);
+}
+
+TEST(Synthesiser, AScoreIsPlayedUnlessABarHasTheWrongLength) {
+    const test::TemporaryFolder folder;
+    SoundRecipe recipe = ParseSoundRecipes("clip Tune len=2 lufs=-20\n+ 0 score file=tune tune=1").at(0);
+    recipe.folder = folder.path;
+    const std::string head = "X:1\nT:Tune\nM:4/4\nL:1/4\nQ:1/4=240\nK:C\nAAAA|\n";
+    WriteFile(recipe.folder / "tune.abc", head + "AAAA|\n");
+    const Signal played = Synthesise(recipe);
+    EXPECT_GT(LevelNear(played, 440), LevelNear(played, 494) + 15);
+
+    WriteFile(recipe.folder / "tune.abc", head + "AAA|\nAAAA|\n");
+    EXPECT_THAT([&] { Synthesise(recipe); },
+                testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("tune.abc, line 8: ")));
 }
 
 TEST(Synthesiser, LoopsHaveNoSeam) {
