@@ -85,6 +85,7 @@ class ProgressionLogic : public Entity {
     void RestartActiveMission();
     void ReplayCompletedMission(Ref<MissionConfig> mission);
     void AbortActiveMissionAndReturn();
+    static void TeleportToFirstStep(const MissionConfig& mission);
     bool TryTeleportToCheckpoint(const std::string& checkpoint); // "scene#point"
     bool TryReturnFromCompletedReplay();
 
@@ -179,7 +180,6 @@ private:
     void ClearPopupFlags();
     void UnloadAndAbortActiveMission();
     void CompleteDialog(Ref<DialogKeeper> keeper);
-    static void TeleportToFirstStep(const MissionConfig& mission);
 
     void TryReportTimeLimitExceeded();
     void TryReportDistanceLimitExceeded();

@@ -1,7 +1,6 @@
 #include "game/screens/journal/UIJournalIcon.h"
 
 #include "game/screens/journal/UIJournalPanelView.h"
-#include "game/ui/UIManager.h"
 
 namespace game {
 
@@ -11,7 +10,7 @@ DESCRIBE(UIJournalIcon) {
 }
 
 void UIJournalIcon::OnJournalIconClicked() {
-    if (const auto journal = UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal))
+    if (const auto journal = UIJournalPanelView::Find())
         journal->OnPausePerformed();
 }
 

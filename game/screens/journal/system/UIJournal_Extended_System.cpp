@@ -1,0 +1,20 @@
+#include "game/screens/journal/system/UIJournal_Extended_System.h"
+
+namespace game {
+
+DESCRIBE(UIJournal_Extended_System) {
+    BASE(UIJournalExtendedViewBase);
+    FIELD(m_SettingsRightPanel);
+}
+
+void UIJournal_Extended_System::Show() {
+    UIJournalExtendedViewBase::Show();
+    m_SettingsRightPanel->SetActive(true);
+}
+
+void UIJournal_Extended_System::Hide() {
+    UIJournalExtendedViewBase::Hide();
+    m_SettingsRightPanel->SetActive(false);
+}
+
+} // namespace game

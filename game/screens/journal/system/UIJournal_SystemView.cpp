@@ -1,0 +1,74 @@
+#include "game/screens/journal/system/UIJournal_SystemView.h"
+
+#include "engine/canvas/widgets/Selection.h"
+#include "engine/scene/Validation.h"
+#include "game/audio/AudioManager.h"
+#include "game/input/InputController.h"
+#include "game/screens/journal/UIJournalPanelView.h"
+#include "game/screens/journal/system/UIJournal_Extended_System.h"
+#include "game/screens/journal/system/UIJournal_System_ViewButton.h"
+
+namespace game {
+
+DESCRIBE(UIJournal_SystemView) {
+    BASE(UIJournalViewBase);
+    FIELD(m_Buttons);
+    FIELD(m_ButtonList);
+    STATE(m_SelectedButtonId);
+    STATE(m_IsSettingsOpened);
+}
+
+void UIJournal_SystemView::Validate(Validation& validation) {
+    for (int place = 0; const Ref<UIJournal_System_ViewButton> button : m_Buttons)
+        if (button->ButtonId() != place++)
+            validation.Error("{} must be button number {}", button->Label(), button->ButtonId());
+}
+
+void UIJournal_SystemView::Open() {
+    m_Input.Clear();
+    auto& menu = InputController::MenuInput();
+    m_Input.Add(menu.SelectNorth, this, [](auto* view) { view->Step(-1); });
+    m_Input.Add(menu.SelectSouth, this, [](auto* view) { view->Step(1); });
+    m_Input.Add(menu.Accept, this, &UIJournal_SystemView::OnChoiceSelected);
+    for (const Ref<UIJournal_System_ViewButton> button : m_Buttons)
+        button->Init(this);
+    Focus(int(std::ranges::find_if(m_Buttons, &UIJournal_System_ViewButton::IsAvailable) - m_Buttons.begin()), true);
+}
+
+void UIJournal_SystemView::Close() {
+    m_Input.Clear();
+}
+
+void UIJournal_SystemView::FocusSelectedButton(int buttonId) {
+    Focus(buttonId, false);
+}
+
+void UIJournal_SystemView::Focus(int buttonId, bool firstOpen) {
+    m_SelectedButtonId = buttonId;
+    for (const Ref<UIJournal_System_ViewButton> button : m_Buttons)
+        button->SetFocus(button->ButtonId() == buttonId, firstOpen);
+}
+
+void UIJournal_SystemView::Step(int direction) {
+    const int count = int(m_Buttons.size());
+    int id = m_SelectedButtonId;
+    do // some buttons are always available
+        id = (id + direction + count) % count;
+    while (!m_Buttons[id]->IsAvailable());
+    FocusSelectedButton(id);
+}
+
+void UIJournal_SystemView::ExecuteButton(int buttonId) {
+    FocusSelectedButton(buttonId);
+    OnChoiceSelected();
+}
+
+// Whatever opened while the journal closes or the scene fades would be left without controls.
+void UIJournal_SystemView::OnChoiceSelected() {
+    if (UIJournalPanelView::Find()->IsOpen())
+        m_Buttons.at(m_SelectedButtonId)->Execute();
+}
+
+void UIJournal_SystemView::OpenSettings() {} // Not built yet: the panel
+
+} // namespace game

@@ -1,0 +1,184 @@
+// Offers, summaries and the list of missions, with their cargo.
+#include "engine/animation/Animator.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Rectangle.h"
+#include "game/cargo/GeneralCargoController.h"
+#include "game/truck/PlayerCar.h"
+#include "game/truck/PlayerSetup.h"
+#include "tests/support/TestJournal.h"
+
+namespace test {
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+
+class JournalMissions : public testing::Test, public TestJournal {
+protected:
+    void Offer(const std::string& missionId) {
+        Logic().ForceRevealMission(Mission(missionId));
+        Panel().ShowCommission(Mission(missionId), [this](bool isTaken) { answers.push_back(isTaken); });
+        AwaitOpen();
+        Seconds(0.7f);
+    }
+    // The eggs arrive cracked, which costs the medal.
+    void DeliverEggs() {
+        StoryWalker::Take("POI_Teresa");
+        StoryWalker::DamageCargo(60);
+        Frames(2);
+        StoryWalker::Take("Contractor_Ada");
+    }
+    // What each slot of a page's sheet shows, such as "Health Fragile".
+    static std::vector<std::string> Marks(const std::string& page) {
+        std::vector<std::string> slots;
+        for (const Ref<Object> slot : World::FindObject(page + "/Sheet/Slots")->Children()) {
+            std::vector<std::string> marks;
+            for (const char* mark : {"Health", "Pale", "Fate/Later", "Fate/Delivered", "Fate/Dropped"})
+                if (const Ref<Object> object = slot->FindChild("Filled")->FindChild(mark); object->IsActive())
+                    marks.push_back(object->Name());
+            if (!slot->FindChild("Empty")->IsActive())
+                slots.push_back(Join(marks, " "));
+        }
+        return slots;
+    }
+    static float Health(const std::string& slot) {
+        return World::FindObject(slot + "/Filled/Health/Fill")->Get<Image>()->fillAmount;
+    }
+
+    std::vector<bool> answers;
+};
+
+TEST_F(JournalMissions, AnOfferIsAnsweredOnceAndOnlyAfterTheJournalHasClosed) {
+    Offer("MISSION_01-001");
+    EXPECT_THAT(TextOf("Take/Face/Label"), EndsWith("Take it and pack"));
+    Press("MenuInput/NextCategory");
+    Press("MenuInput/CloseMap");
+    EXPECT_EQ(Panel().CurrentViewType(), UIJournalViewType::Commission);
+    Press("MenuInput/BackToGame", 0.12f);
+    Press("MenuInput/Accept", 0.05f);
+    EXPECT_TRUE(answers.empty());
+    AwaitDriving();
+
+    Offer("MISSION_01-001");
+    Press("MenuInput/Accept");
+    AwaitDriving();
+    EXPECT_THAT(answers, ElementsAre(false, true));
+}
+
+TEST_F(JournalMissions, AnOfferThatBindsCannotBePutOff) {
+    Offer("MISSION_01-004");
+    EXPECT_FALSE(IsShown("Buttons/Later"));
+    Press("MenuInput/BackToGame");
+    EXPECT_TRUE(Panel().IsOpen());
+}
+
+TEST_F(JournalMissions, DISABLED_AnOfferAsksBeforeItIsTakenWithoutTheRecommendedSkill) {
+    Offer("MISSION_02-002");
+    Press("MenuInput/Accept");
+    ASSERT_TRUE(PopupManager::IsShowing());
+    Press("PopupInput/ChooseEast");
+    EXPECT_TRUE(Panel().IsOpen());
+    Press("MenuInput/Accept");
+    Press("PopupInput/ChooseNorth");
+    AwaitDriving();
+    EXPECT_THAT(answers, ElementsAre(true));
+}
+
+TEST_F(JournalMissions, ASummaryPaysAtOnceCountsUpStampsAndMayLeadIntoTheNextOffer) {
+    DeliverEggs();
+    const int coins = PlayerCar::ActiveSetup()->MoneyValue();
+    Panel().ShowMissionDetails(
+        Mission("MISSION_01-001"),
+        [this] { Panel().ShowCommission(Mission("MISSION_01-002"), [this](bool it) { answers.push_back(it); }); }, {});
+    EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), coins + 120);
+    AwaitOpen();
+    EXPECT_EQ(TextOf("Journal/Frame/Wallet/Coins/Amount"), std::to_string(coins));
+    Seconds(2);
+    EXPECT_EQ(TextOf("Journal/Frame/Wallet/Coins/Amount"), std::to_string(coins + 120));
+    EXPECT_EQ(World::FindObject("SummaryPage/Sheet/Basic/Stamp")->Get<Animator>()->CurrentState(), "Succes");
+    EXPECT_FALSE(IsShown("SummaryPage/Sheet/Medal/Stamp/StampStatus-Mask"));
+    EXPECT_THAT(Marks("SummaryPage"), ElementsAre("Health Delivered", "Health Delivered"));
+    EXPECT_EQ(TextOf("SummaryPage/Sheet/Figures/Damage"), "Damage 20/50%");
+
+    Press("MenuInput/SelectSouth");
+    Press("MenuInput/Accept");
+    EXPECT_EQ(Panel().CurrentViewType(), UIJournalViewType::MissionSummary) << "another mission is selected";
+    Press("MenuInput/BackToGame", 2);
+    EXPECT_TRUE(Panel().IsOpen() && Core::TimeFreeze::IsFrozen());
+    EXPECT_EQ(TextOf("OfferPage/Sheet/Title"), "Roadworthy");
+    Press("MenuInput/BackToGame");
+    AwaitDriving();
+    EXPECT_THAT(answers, ElementsAre(false));
+}
+
+TEST_F(JournalMissions, ASummaryCanSendTheTruckBackToTheStart) {
+    DeliverEggs();
+    Panel().ShowMissionDetails(Mission("MISSION_01-001"), {}, [this] { answers.push_back(true); });
+    AwaitOpen();
+    Press("MenuInput/SpecialAction", 0.1f);
+    EXPECT_TRUE(RunUntil([] { return QuorinSceneManager::IsLeavingScene; }));
+    EXPECT_THAT(answers, ElementsAre(true));
+}
+
+TEST_F(JournalMissions, TheRunningMissionShowsWhereEachPackageIs) {
+    StoryWalker::Take("POI_Teresa");
+    GeneralCargoController::DropPackage(*GeneralCargoController::GetPackagesOnTruck().front(), Vec3(0), Quat());
+    Open(UIJournalViewType::Missions);
+    EXPECT_THAT(Marks("MissionsPage"), testing::UnorderedElementsAre("Health", "Health Pale Dropped"));
+    EXPECT_FALSE(IsShown("MissionsPage/Replay"));
+
+    Press("MenuInput/SelectNorth");
+    const auto& slots = World::FindObject("MissionsPage/Load/Slots")->Children();
+    EXPECT_EQ(std::ranges::count_if(slots, &Object::IsActive), 11);
+}
+
+TEST_F(JournalMissions, AMissionThatWasGivenUpIsOfferedWithNewPackages) {
+    StoryWalker::Take("POI_Teresa");
+    StoryWalker::DamageCargo(60);
+    Logic().ActiveMission()->Log().UpdatePackagesQuality(*Mission("MISSION_01-001"));
+    Logic().AbortActiveMissionAndReturn();
+    Offer("MISSION_01-001");
+    EXPECT_EQ(Health("OfferPage/Sheet/Slots/Slot1") + Health("OfferPage/Sheet/Slots/Slot2"), 2);
+}
+
+TEST_F(JournalMissions, AnOfferMarksThePackagesThatComeLater) {
+    Offer("MISSION_03-001");
+    EXPECT_THAT(Marks("OfferPage"), ElementsAre("Pale Later"));
+    EXPECT_THAT(TextOf("Take/Face/Label"), EndsWith("Take the job"));
+}
+
+TEST_F(JournalMissions, ALongListKeepsTheSelectedRowInItsWindow) {
+    Logic().ForceCompleteRevealChain(Mission("MISSION_04-021"));
+    Open(UIJournalViewType::Missions);
+    const Rect window = World::FindObject("Main/Missions/List")->Get<Rectangle>()->CanvasRect();
+    for (const char* move : {"MenuInput/SelectNorth", "MenuInput/SelectSouth"})
+        for (int step = 0; step < 9; ++step) {
+            Press(move, 0.3f);
+            int selected = 0;
+            World::FindObject("Main/Missions/List")->VisitTree([&](Object& object) {
+                if (object.Name() != "Selected" || !object.IsActive())
+                    return;
+                const Rect row = object.Parent()->Get<Rectangle>()->CanvasRect();
+                EXPECT_TRUE(row.min.y >= window.min.y && row.max.y <= window.max.y + 0.1f) << object.Parent()->Name();
+                ++selected;
+            });
+            EXPECT_EQ(selected, 1);
+        }
+}
+
+TEST_F(JournalMissions, DISABLED_AReplayAsksBeforeItGivesUpTheRunningMission) {
+    DeliverEggs();
+    StoryWalker::Take("Contractor_Moss");
+    Open(UIJournalViewType::Missions);
+    Press("MenuInput/SelectNorth");
+    Press("MenuInput/SelectNorth");
+    EXPECT_THAT(TextOf("MissionsPage/Sheet/Title"), HasSubstr("Eggs"));
+    Press("MenuInput/SpecialAction");
+    EXPECT_EQ(Logic().ActiveMission()->Config(), Mission("MISSION_01-002"));
+    Press("PopupInput/ChooseNorth", 2);
+    EXPECT_TRUE(Logic().GetMission("MISSION_01-001")->IsReplayed());
+}
+
+} // namespace
+} // namespace test

@@ -1,0 +1,71 @@
+// The journal's system actions.
+#include "game/cargo/GeneralCargoController.h"
+#include "game/screens/journal/system/UIJournal_System_ViewButton.h"
+#include "tests/support/TestJournal.h"
+
+namespace test {
+namespace {
+
+class JournalSystem : public testing::Test, public TestJournal {
+protected:
+    // Those that can't be used stand in brackets.
+    std::string Buttons() {
+        Open(UIJournalViewType::System);
+        std::vector<std::string> names;
+        for (const auto button : Panel().GetObject().FindAllInChildren<UIJournal_System_ViewButton>())
+            names.push_back(button->IsAvailable() ? button->Name() : "(" + button->Name() + ")");
+        label = TextOf("Actions/GiveUp/Label");
+        Press("MenuInput/BackToGame");
+        AwaitDriving();
+        return Join(names, " ");
+    }
+    void Choose(const std::string& button) {
+        Open(UIJournalViewType::System);
+        World::FindObject("Actions/" + button)->Get<UIJournal_System_ViewButton>()->ExecuteButtonAction();
+        Seconds(0.7f);
+    }
+
+    std::string label; // of the button that gives up
+};
+
+TEST_F(JournalSystem, OffersWhatTheStoryAllows) {
+    EXPECT_EQ(Buttons(), "(Repack) Reload (GiveUp) Settings Quit");
+    StoryWalker::Take("POI_Teresa");
+    EXPECT_EQ(Buttons(), "Repack Reload Travel Restart GiveUp Settings Quit");
+    EXPECT_EQ(label, "Give up the job");
+
+    Logic().AbortActiveMissionAndReturn();
+    Logic().ForceCompleteRevealChain(Mission("MISSION_01-004"));
+    Logic().StartFastTravelRun("Fast_travel_Mill", "Fast_travel_Harbour");
+    EXPECT_EQ(Buttons(), "(Repack) Reload Travel Restart GiveUp Settings Quit");
+
+    Logic().CancelFastTravelRun();
+    Logic().StartMission(Mission("MISSION_01-004"));
+    EXPECT_EQ(Buttons(), "(Repack) Reload (Travel) GiveUp Settings Quit");
+    EXPECT_EQ(label, "Restart the job");
+}
+
+TEST_F(JournalSystem, DISABLED_AQuestionThatWasRefusedCanBeAskedAgain) {
+    StoryWalker::Take("POI_Teresa");
+    Choose("GiveUp");
+    Press("PopupInput/ChooseEast");
+    EXPECT_TRUE(Logic().ActiveMission() && Panel().IsOpen());
+    Press("MenuInput/Accept");
+    Press("PopupInput/ChooseNorth");
+    AwaitDriving();
+    EXPECT_FALSE(Logic().ActiveMission());
+    EXPECT_TRUE(GeneralCargoController::GetPackagesOnTruck().empty());
+}
+
+TEST_F(JournalSystem, DISABLED_ReloadingForgetsWhatWasNotSaved) {
+    StoryWalker::Take("POI_Teresa");
+    Logic().ReportMissionHandicap(MissionHandicapType::PerfectPackingFailed);
+    Choose("Reload");
+    Press("PopupInput/ChooseNorth");
+    AwaitDriving();
+    EXPECT_TRUE(Logic().ActiveMission()->Log().PerfectPacking());
+    EXPECT_EQ(GeneralCargoController::GetPackagesOnTruck().size(), 2u);
+}
+
+} // namespace
+} // namespace test

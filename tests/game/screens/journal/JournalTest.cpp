@@ -1,0 +1,104 @@
+// The journal's frame: pausing, paging and the cheat.
+#include "engine/canvas/OpacityGroup.h"
+#include "game/screens/journal/collectibles/UIJournal_CollectiblesView.h"
+#include "game/truck/PlayerCar.h"
+#include "game/truck/PlayerSetup.h"
+#include "game/ui/UIManager.h"
+#include "tests/support/TestJournal.h"
+
+namespace test {
+namespace {
+
+using enum UIJournalViewType;
+
+TEST(Journal, PausesPagesRoundItsCategoriesAndRemembersTheLast) {
+    TestJournal game;
+    game.Press("DrivingInput/Pause", 0.05f);
+    EXPECT_TRUE(Core::TimeFreeze::IsFrozen());
+    game.AwaitOpen();
+    game.Seconds(0.5f);
+    EXPECT_EQ(game.Panel().CurrentViewType(), System);
+
+    for (const auto& [view, page] :
+         {std::pair(Missions, "MissionsPage"), {Map, "MapPage"}, {Collectibles, "FindsPage"}}) {
+        game.Press("MenuInput/NextCategory");
+        EXPECT_EQ(game.Panel().CurrentViewType(), view);
+        EXPECT_TRUE(game.IsShown(page)) << page;
+    }
+    game.Press("MenuInput/NextCategory");
+    EXPECT_EQ(game.Panel().CurrentViewType(), System);
+    EXPECT_EQ(World::FindObject("Frame/Extended")->Get<OpacityGroup>()->alpha, 0);
+    game.Press("MenuInput/PreviousCategory");
+    game.Press("MenuInput/BackToGame");
+    game.AwaitDriving();
+
+    game.Press("DrivingInput/Pause");
+    EXPECT_EQ(game.Panel().CurrentViewType(), Collectibles);
+    game.Press("MenuInput/BackToGame");
+    game.AwaitDriving();
+    game.Press("DrivingInput/OpenMap");
+    EXPECT_EQ(game.Panel().CurrentViewType(), Map);
+}
+
+TEST(Journal, ComesIntoViewAgainAfterAnotherPanelTookItsPlace) {
+    TestJournal game;
+    game.Open(Missions);
+    UIManager::SwitchCanvas(UIViewType::Gameplay);
+    UIManager::SwitchCanvas(UIViewType::Journal);
+    game.Seconds(1);
+    EXPECT_EQ(game.Panel().Get<OpacityGroup>()->alpha, 1);
+    EXPECT_EQ(World::FindObject("Frame/Extended")->Get<OpacityGroup>()->alpha, 1);
+}
+
+TEST(Journal, TakesNoActionWhileItCloses) {
+    TestJournal game;
+    game.Open(System);
+    game.Press("MenuInput/BackToGame", 0.12f);
+    game.Press("MenuInput/Accept");
+    EXPECT_FALSE(PopupManager::IsShowing());
+    game.AwaitDriving();
+}
+
+TEST(Journal, DISABLED_TenQuickTapsOfferCoins) {
+    TestJournal game;
+    game.Open(System);
+    const int coins = PlayerCar::ActiveSetup()->MoneyValue();
+    const auto tap = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            game.Panel().RegisterCheatTap();
+            game.Seconds(0.7f);
+        }
+    };
+    tap(9);
+    game.Seconds(0.2f);
+    tap(9);
+    EXPECT_FALSE(PopupManager::IsShowing());
+    tap(1);
+    game.Press("PopupInput/Accept", 2);
+    EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), coins + 100);
+    EXPECT_EQ(game.TextOf("Journal/Frame/Wallet/Coins/Amount"), std::to_string(coins + 100));
+}
+
+TEST(JournalFinds, TheSelectionWrapsRoundAGridWithAShortLastRow) {
+    using enum UIJournal_CollectiblesView::Direction;
+    const std::tuple<int, UIJournal_CollectiblesView::Direction, int> moves[] = {
+        {9, South, 1}, {6, South, 2}, {1, South, 5}, {1, North, 9}, {3, North, 7}, {9, North, 5},
+        {9, East, 9},  {3, East, 0},  {8, West, 9},  {0, West, 3},  {5, West, 4}};
+    for (const auto& [from, direction, to] : moves)
+        EXPECT_EQ(UIJournal_CollectiblesView::Neighbour(from, direction, 10), to) << from << " " << int(direction);
+}
+
+TEST(JournalFinds, OpensOnTheLatestFindAndTellsNothingOfTheOthers) {
+    TestJournal game;
+    for (const char* page : {"PAGE_7", "PAGE_2"})
+        game.Logic().SetCollectibleFound(Assets::Load<CollectibleConfig>(page));
+    game.Open(Collectibles);
+    EXPECT_EQ(game.TextOf("Main/Finds/Counter/Count"), "2/8");
+    EXPECT_EQ(game.TextOf("Main/Finds/Title"), "Day 2");
+    game.Press("MenuInput/SelectEast");
+    EXPECT_EQ(game.TextOf("Main/Finds/Title") + game.TextOf("Main/Finds/Reading/Description"), "");
+    EXPECT_TRUE(game.IsShown("Grid/PAGE_1/Selected") && game.IsShown("Grid/PAGE_1/Empty"));
+}
+
+} // namespace
+} // namespace test
