@@ -1,0 +1,100 @@
+#include "game/screens/garage/popups/UIBasePopup.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/canvas/widgets/Selection.h"
+#include "game/input/InputController.h"
+#include "game/screens/garage/popups/UIBasePopupButton.h"
+
+namespace game {
+
+DESCRIBE(UIBasePopup) {
+    BASE(Component);
+    FIELD(m_ContentRect);
+    FIELD(m_Buttons);
+    STATE(m_ButtonId);
+    OPERATION(IsOpened);
+}
+
+void UIBasePopup::Init() {
+    Listen(true);
+    Hide(true);
+}
+
+void UIBasePopup::Clear() {
+    Listen(false);
+}
+
+void UIBasePopup::Listen(bool listens) {
+    const auto bind = [&](auto& event, auto handler) {
+        listens ? event.Subscribe(this, handler) : event.Unsubscribe(this, handler);
+    };
+    if (InputController::InputActions()) {
+        auto& input = InputController::PopupInput();
+        bind(input.SelectNorth.performed, &UIBasePopup::OnNorthSelected);
+        bind(input.SelectSouth.performed, &UIBasePopup::OnSouthSelected);
+        bind(input.Accept.performed, &UIBasePopup::OnChoiceAccepted);
+        bind(input.BackToGame.performed, &UIBasePopup::OnBackToGame);
+    }
+    for (const Ref<UIBasePopupButton>& button : m_Buttons)
+        if (button)
+            bind(button->ButtonClicked, &UIBasePopup::OnButtonClicked);
+}
+
+void UIBasePopup::Show() {
+    InputController::SetCurrentInput(InputType::Popup);
+    m_IsOpened = true;
+    m_IsClosing = false;
+    Selection::Clear();
+    GetObject().SetActive(true);
+    SelectButton(0, true);
+    m_ContentRect->SetLocalScale(Vec3(0));
+    ScaleContentTo(m_StartContentScale);
+}
+
+void UIBasePopup::Hide(bool isForced, Delegate<void()> onHidden) {
+    if (!isForced) {
+        m_IsClosing = true;
+        ScaleContentTo(ShrinksAway() ? Vec3(0) : m_StartContentScale).OnComplete([=, this] { Hide(true, onHidden); });
+        return;
+    }
+    m_IsClosing = false;
+    if (std::exchange(m_IsOpened, false))
+        InputController::BackToPreviousInput();
+    GetObject().SetActive(false);
+    if (onHidden)
+        onHidden();
+}
+
+Tween& UIBasePopup::ScaleContentTo(const Vec3& scale) {
+    constexpr float k_Seconds = 0.2f;
+    if (m_ChangeVisibleSequence)
+        m_ChangeVisibleSequence->Kill();
+    m_ChangeVisibleSequence = Tween::Start(*this, TweenClock::Unscaled)
+                                  .To<Vec3>([this] { return m_ContentRect->LocalScale(); },
+                                            [this](Vec3 it) { m_ContentRect->SetLocalScale(it); }, scale, k_Seconds);
+    return *m_ChangeVisibleSequence;
+}
+
+void UIBasePopup::SelectButton(int index, bool firstOpen) {
+    m_ButtonId = index;
+    for (int other = 0; const Ref<UIBasePopupButton>& button : m_Buttons)
+        button->SetSelected(other++ == index);
+    OnButtonSelected(firstOpen);
+}
+
+void UIBasePopup::MoveSelection(int direction) {
+    if (const int count = int(m_Buttons.size()); Answers())
+        SelectButton((m_ButtonId + count + direction) % count, false);
+}
+
+void UIBasePopup::OnButtonClicked(int index) {
+    if (Answers())
+        index == m_ButtonId ? Apply() : SelectButton(index, false);
+}
+
+void UIBasePopup::OnBackToGame(InputAction&) {
+    if (Answers())
+        OnBack();
+}
+
+} // namespace game

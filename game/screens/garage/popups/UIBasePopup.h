@@ -1,0 +1,59 @@
+// The base of the garage's own pop-ups, which stand apart from the queue of the pop-up service: a column of buttons.
+// Up and down move the selection; Accept, or a click on the selected button, applies it.
+#pragma once
+
+#include "game/Game.h"
+
+namespace engine {
+class InputAction;
+class Tween;
+} // namespace engine
+
+namespace game {
+
+class UIBasePopupButton;
+
+class UIBasePopup : public Component {
+    DESCRIBED(UIBasePopup)
+
+    // These bracket its life. It begins hidden.
+    void Init();
+    void Clear();
+
+    virtual void Show();
+    // Forced, it is gone at once. Either way the input context is given back.
+    void Hide(bool isForced, Delegate<void()> onHidden = {});
+    bool IsOpened() const { return m_IsOpened; }
+    bool IsClosing() const { return m_IsClosing; }
+
+protected:
+    void SelectButton(int index, bool firstOpen);
+    virtual void OnButtonSelected(bool firstOpen) {}
+    virtual void Apply() = 0;
+    virtual void OnBack() { Hide(false); }
+    virtual bool ShrinksAway() const { return false; } // otherwise it lingers as long
+
+    std::vector<Ref<UIBasePopupButton>> m_Buttons;
+
+    int m_ButtonId = -1;
+
+private:
+    void OnCreate() override { m_StartContentScale = m_ContentRect->LocalScale(); }
+    void Listen(bool listens);
+    bool Answers() const { return m_IsOpened && !m_IsClosing; }
+    void OnNorthSelected(InputAction&) { MoveSelection(-1); }
+    void OnSouthSelected(InputAction&) { MoveSelection(1); }
+    void OnChoiceAccepted(InputAction&) { OnButtonClicked(m_ButtonId); }
+    void OnBackToGame(InputAction&);
+    void MoveSelection(int direction);
+    void OnButtonClicked(int index);
+    Tween& ScaleContentTo(const Vec3& scale);
+
+    Ref<Object> m_ContentRect;
+
+    bool m_IsOpened = false, m_IsClosing = false;
+    Vec3 m_StartContentScale{1};
+    Ref<Tween> m_ChangeVisibleSequence;
+};
+
+} // namespace game
