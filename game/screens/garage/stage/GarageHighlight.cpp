@@ -44,8 +44,7 @@ Ref<Material> GarageHighlight::CopyFor(const Drawable& renderer, bool isSelected
     const Ref<Material> source = SourceOf(renderer.materials[0]);
     std::unique_ptr<Material>& copy = (isSelected ? m_MatToSelectionMat : m_MatToNeutralMat)[source];
     if (!copy) {
-        copy = std::make_unique<Material>();
-        copy->properties = source->properties;
+        copy = source->Copy();
         for (const StencilProperty& property : k_Stencil)
             copy->properties.Set(property.name, isSelected ? property.selected : property.neutral);
         m_MatToSourceMat[copy.get()] = source;

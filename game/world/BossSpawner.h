@@ -1,0 +1,13 @@
+// Brings a boss onto the road. Not built yet: there is no boss.
+#pragma once
+
+#include "game/Game.h"
+
+namespace game {
+
+class BossSpawner : public Component {
+public:
+    static void DespawnActiveBoss(bool immediate) {}
+};
+
+} // namespace game
