@@ -24,7 +24,7 @@ void GaragePartDisplay::OnFrame() {
     m_Progress = MoveTowards(m_Progress, isShown ? 1 : 0, Clock::UnscaledFrameTime() / m_Seconds);
     const float share = Eased(Ease::OutBack, m_Progress);
     GetObject().SetLocalPosition(m_ShownPosition - m_Way * (1 - share));
-    GetObject().SetLocalScale(m_ShownScale * Clamp01(2 * m_Progress));
+    GetObject().SetLocalScale(m_Progress > 0 ? m_ShownScale : Vec3(0));
 }
 
 } // namespace game
