@@ -50,10 +50,10 @@ void UIGaragePanelView::OpenGarage() {
     Core::TimeFreeze::Hold(this);
     UIManager::TurnOffCurrentCanvas();
     UIManager::AnimateToBlur(m_TransitionAnimation, {this, [this] {
-                                 m_TransitionAnimation = nullptr;
-                                 UIManager::SwitchCanvas(UIViewType::GarageView);
-                                 UIManager::HideBlurImage();
-                             }});
+                                                         m_TransitionAnimation = nullptr;
+                                                         UIManager::SwitchCanvas(UIViewType::GarageView);
+                                                         UIManager::HideBlurImage();
+                                                     }});
 }
 
 void UIGaragePanelView::SetVisible(bool isVisible) {
@@ -103,12 +103,13 @@ void UIGaragePanelView::ExitGarage() {
     ReturnToTheRoad();
     UIManager::TurnOffCurrentCanvas();
     UIManager::AnimateAwayFromBlur(m_TransitionAnimation, {this, [this] {
-                                       m_TransitionAnimation = nullptr;
-                                       UIManager::SwitchCanvas(UIViewType::Gameplay, true, true);
-                                       Core::TimeFreeze::Release(this);
-                                       FreezeTruck(false);
-                                       GarageManager::InvokeGarageClosed();
-                                   }});
+                                                               m_TransitionAnimation = nullptr;
+                                                               UIManager::SwitchCanvas(UIViewType::Gameplay, true,
+                                                                                       true);
+                                                               Core::TimeFreeze::Release(this);
+                                                               FreezeTruck(false);
+                                                               GarageManager::InvokeGarageClosed();
+                                                           }});
 }
 
 void UIGaragePanelView::ReloadGameplayTruck(std::string_view reason) {
@@ -125,7 +126,8 @@ void UIGaragePanelView::ReturnToTheRoad() {
     if (!truck)
         return;
     if (respawnPoint)
-        CarTeleporter::TeleportToWithOffset(*truck, respawnPoint->Position(), respawnPoint->Rotation(), m_LowBeamOnEnter);
+        CarTeleporter::TeleportToWithOffset(*truck, respawnPoint->Position(), respawnPoint->Rotation(),
+                                            m_LowBeamOnEnter);
     if (truck->Setup()->GetPartName(CarPartType::CargoSpace) != m_CargoSpaceOnEnter)
         RepackOrLeaveCargo(dropZone);
     if (const Ref<CargoController> cargo = CargoController::PlayerCargo())

@@ -88,8 +88,14 @@ Values UIGarageParametersPanel::GetStatValues(const Settings& settings) {
     float bed = 0;
     for (const Ref<BaseCarSettings>& part : settings)
         bed += BedQuality(part);
-    return {truck.EngineHorsePower(), truck.WheelTurningAngle(), truck.TireGrip(), truck.SuspensionLevel(),
-            truck.BrakingPower(),     truck.WeightModifier(),    bed,              truck.CargoProtection()};
+    return {truck.EngineHorsePower(),
+            truck.WheelTurningAngle(),
+            truck.TireGrip(),
+            truck.SuspensionLevel(),
+            truck.BrakingPower(),
+            truck.WeightModifier(),
+            bed,
+            truck.CargoProtection()};
 }
 
 UIGarageParametersPanel::Ranges UIGarageParametersPanel::GetStatRanges() {

@@ -23,7 +23,8 @@ void EditorMapImage::RenderToImage(Vec2 center, std::span<const PointLayer> laye
         const Vec2 share = (point - center) / RangeInMeters;
         if (std::max(std::abs(share.x), std::abs(share.y)) > 0.5f)
             return std::nullopt;
-        return Vec2i(RoundToInt((0.5f + share.y) * (TextureSize - 1)), RoundToInt((0.5f - share.x) * (TextureSize - 1)));
+        return Vec2i(RoundToInt((0.5f + share.y) * (TextureSize - 1)),
+                     RoundToInt((0.5f - share.x) * (TextureSize - 1)));
     };
     for (const PointLayer& layer : layers)
         for (const Vec2& point : layer.points)
@@ -55,8 +56,9 @@ Vec2 EditorMapImage::GetCenter(std::span<const Vec2> points) {
 }
 
 Color EditorMapImage::GetLayerColor(int layer) {
-    constexpr Color k_Colors[] = {{1, 1, 1},       {0.4f, 0.7f, 1}, {1, 0.922f, 0.016f}, {0.7f, 0.4f, 1}, {1, 0.6f, 0.2f},
-                                  {0.4f, 1, 0.4f}, {1, 0.4f, 0.7f}, {0.4f, 1, 1},        {1, 0.3f, 0.3f}};
+    constexpr Color k_Colors[] = {{1, 1, 1},       {0.4f, 0.7f, 1}, {1, 0.922f, 0.016f},
+                                  {0.7f, 0.4f, 1}, {1, 0.6f, 0.2f}, {0.4f, 1, 0.4f},
+                                  {1, 0.4f, 0.7f}, {0.4f, 1, 1},    {1, 0.3f, 0.3f}};
     return k_Colors[layer >= 0 && layer < int(std::size(k_Colors)) ? layer : 3];
 }
 

@@ -1,6 +1,5 @@
 #include "game/screens/map/MapFactory.h"
 
-
 namespace game {
 
 DESCRIBE(MapFactory::MarkerPrefabEntry) {

@@ -10,8 +10,8 @@ void MapTicker::Advance(float input, float seconds) {
         m_ClipLeft = std::max(0.0f, m_ClipLeft - seconds);
     if (m_ClipLeft == 0) {
         const float strength = AudioManager::Expo01Out(input, k_Exponent);
-        m_WaitLeft = m_WaitLeft == 0 ? (1 - strength) / m_TimeModifier
-                                     : m_WaitLeft - (strength - m_Strength) / m_TimeModifier;
+        m_WaitLeft =
+            m_WaitLeft == 0 ? (1 - strength) / m_TimeModifier : m_WaitLeft - (strength - m_Strength) / m_TimeModifier;
         m_Strength = strength;
     }
     m_WaitLeft = std::max(0.0f, m_WaitLeft - seconds);

@@ -7,7 +7,8 @@ namespace game {
 
 class MapTicker {
 public:
-    explicit MapTicker(GameAudioSettings::Slot sound, float timeModifier) : m_Sound(sound), m_TimeModifier(timeModifier) {}
+    explicit MapTicker(GameAudioSettings::Slot sound, float timeModifier)
+        : m_Sound(sound), m_TimeModifier(timeModifier) {}
 
     void Reset() { m_ClipLeft = m_WaitLeft = m_Strength = 0; }
     // Once a frame, with the input from 0 to 1.

@@ -46,9 +46,9 @@ namespace {
 
 constexpr float k_ShowSeconds = 0.2f;
 constexpr float k_WheelStep = 0.1f, k_ButtonStep = 0.2f, k_TriggerRate = 0.5f; // of the slider; a second
-constexpr float k_PanSpeed = 1000;    // canvas units a second
-constexpr float k_FastestPan = 60;    // canvas units a frame, for its sound
-constexpr float k_FitPadding = 30;    // map units
+constexpr float k_PanSpeed = 1000;                                             // canvas units a second
+constexpr float k_FastestPan = 60;                                             // canvas units a frame, for its sound
+constexpr float k_FitPadding = 30;                                             // map units
 
 Ref<ContentCollection> Content() {
     return ContentManager::ActiveInstance() ? ContentManager::ActiveInstance()->Content() : nullptr;
@@ -62,7 +62,8 @@ void UIJournal_MapView::Open() {
     ClearContent();
     m_ZoomSlider->onValueChanged.Subscribe(this, &UIJournal_MapView::ZoomSliderValueChanged);
     const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
-    const auto markers = MapMarkerCollector::CollectForPreview(Content(), logic ? logic->ActiveMission() : nullptr, true);
+    const auto markers =
+        MapMarkerCollector::CollectForPreview(Content(), logic ? logic->ActiveMission() : nullptr, true);
     m_MapInstance = UIManager::MapFactory().As<MapFactory>()->GenerateMapHierarchy(m_MapContainer->GetObject(), markers,
                                                                                    Content(), false);
     ApplyDefaultView();

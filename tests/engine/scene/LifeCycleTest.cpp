@@ -91,7 +91,7 @@ TEST_F(LifeCycle, ASceneChangeEndsTheOldBeforeItBeginsTheNew) {
     Scenes::Load("Next");
     EXPECT_EQ(Frame(),
               "b.frame a.frame c.frame a.disable c.disable a.destroy off.destroy c.destroy n.create n.enable b.Next");
-    EXPECT_EQ(World::Roots().size(), 2u);
+    EXPECT_EQ(World::Roots().size(), 3u); // with the game's route guide
 }
 
 TEST_F(LifeCycle, DelayedCallsOutliveDeactivationButNotAFreeze) {

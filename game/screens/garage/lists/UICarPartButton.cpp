@@ -68,8 +68,8 @@ void UICarPartButton::RefreshEquippedIcon() {
 
 void UICarPartButton::SetSkillSlotIconStatus() {
     const CarSettingsSetup& fitted = GarageManager::Instance()->PlayerSetup->Configuration;
-    const auto slot =
-        std::ranges::find_if(k_SkillSlots, [&](SkillSlot it) { return PartName(fitted.GetSkill(it)) == Part().Name(); });
+    const auto slot = std::ranges::find_if(
+        k_SkillSlots, [&](SkillSlot it) { return PartName(fitted.GetSkill(it)) == Part().Name(); });
     m_SkillSlotIconsContainer->SetActive(slot != k_SkillSlots.end());
     for (int index = 0; const Ref<Object>& mark : m_SkillSlotImages)
         mark->SetActive(index++ == slot - k_SkillSlots.begin());

@@ -1,6 +1,5 @@
 #include "game/screens/garage/lists/UIGarageCategoryButton.h"
 
-
 namespace game {
 
 DESCRIBE(UIGarageCategoryButton) {

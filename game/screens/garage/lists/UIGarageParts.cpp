@@ -40,7 +40,7 @@ void UIGarageParts::GeneratePanel(CarPartType category, bool selectedDefaultPart
     }
     ForgetWrapping();
     TotalPartsCountChanged.Raise(ElementsCount());
-    SelectButton(!selectedDefaultPart                ? m_CurrentPartName
+    SelectButton(!selectedDefaultPart              ? m_CurrentPartName
                  : category == CarPartType::Skills ? GetFirstSelectedSkillName()
                                                    : GarageManager::Instance()->PlayerSetup->GetPartName(category));
 }

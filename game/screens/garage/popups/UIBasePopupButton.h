@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/maths/Color.h"
-#include "game/foundation/kinds/SkillType.h"
 #include "game/Game.h"
+#include "game/foundation/kinds/SkillType.h"
 
 namespace engine {
 class Graphic;

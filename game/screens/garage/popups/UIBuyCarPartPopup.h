@@ -1,4 +1,5 @@
-// Offers to buy a part and fit it, only to buy it, or to go back. No screen opens it: the garage asks the pop-up service.
+// Offers to buy a part and fit it, only to buy it, or to go back. No screen opens it: the garage asks the pop-up
+// service.
 #pragma once
 
 #include "game/screens/garage/popups/UIBasePopup.h"
