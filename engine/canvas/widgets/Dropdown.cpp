@@ -15,7 +15,7 @@ DESCRIBE(Dropdown) {
     FIELD(value);
     FIELD(captionText);
     FIELD(listTemplate);
-    FIELD(onValueChanged);
+    FIELD(onPicked);
     OPERATION(IsExpanded);
 }
 
@@ -23,19 +23,8 @@ namespace {
 constexpr int k_ListOrder = 30000;
 }
 
-void Dropdown::SetValue(int option) {
-    const int before = value;
-    SetValueWithoutNotice(option);
-    if (value != before)
-        onValueChanged.Raise(value);
-}
-
 void Dropdown::SetValueWithoutNotice(int option) {
     value = std::max(0, std::min(option, int(options.size()) - 1));
-    RefreshShownValue();
-}
-
-void Dropdown::RefreshShownValue() {
     if (captionText)
         captionText->text = size_t(value) < options.size() ? options[value] : "";
     for (size_t i = 0; i < m_Toggles.size(); ++i)
@@ -46,15 +35,16 @@ void Dropdown::Show() {
     if (m_List || !IsActiveAndEnabled() || !IsInteractable())
         return;
     AddBlocker();
-    m_List = CreateList(*listTemplate);
+    m_List = listTemplate->Copy(listTemplate->Parent());
     m_List->SetName("Open list");
     m_List->Add<Canvas>([](Canvas& canvas) {
         canvas.keepsPlace = true;
         canvas.sortingOrder = k_ListOrder;
     });
     AddOptions(*m_List->FindInChildren<Toggle>(Search::IncludeInactive));
-    RefreshShownValue();
+    SetValueWithoutNotice(value);
     Layout::Rebuild(*m_List);
+    OnListMade(*m_List);
     m_List->SetActive(true);
     if (size_t(value) < m_Toggles.size())
         m_Toggles[value]->Select();
@@ -63,10 +53,15 @@ void Dropdown::Show() {
 void Dropdown::Hide() {
     if (!m_List)
         return;
-    m_Toggles.clear();
-    std::exchange(m_List, nullptr)->Destroy();
-    std::exchange(m_Blocker, nullptr)->Destroy();
-    onHidden.Raise();
+    DestroyList();
+    onAbandoned.Raise();
+}
+
+void Dropdown::Pick(int option) {
+    if (m_List)
+        DestroyList();
+    SetValueWithoutNotice(option);
+    onPicked.Raise(value);
 }
 
 void Dropdown::Submit() {
@@ -96,9 +91,10 @@ void Dropdown::AddBlocker() {
     m_Blocker->Add<Button>()->onClick.Subscribe(this, &Dropdown::Hide);
 }
 
-void Dropdown::Pick(int option) {
-    Hide();
-    SetValue(option);
+void Dropdown::DestroyList() {
+    m_Toggles.clear();
+    std::exchange(m_List, nullptr)->Destroy();
+    std::exchange(m_Blocker, nullptr)->Destroy();
 }
 
 } // namespace engine

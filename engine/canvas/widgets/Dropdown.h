@@ -15,33 +15,31 @@ class Dropdown : public Selectable {
     DESCRIBED(Dropdown)
 
     int Value() const { return value; }
-    // The value is held to the options. The notice comes only if it has changed.
-    void SetValue(int option);
+    // Holds it to the options, and shows it: also after they have changed.
     void SetValueWithoutNotice(int option);
-    // After a change of the options.
-    void RefreshShownValue();
 
     void Show();
     void Hide();
+    // Closes the list and takes the option, as a click on it does.
+    void Pick(int option);
     bool IsExpanded() const { return bool(m_List); }
     void Submit() override;
 
     std::vector<std::string> options;
     Ref<Text> captionText;
     Ref<Object> listTemplate;
-    WiredEvent<int> onValueChanged;
-    // However the list went.
-    Event<> onHidden;
+    WiredEvent<int> onPicked; // also when it was the value already
+    Event<> onAbandoned;      // the list has closed without a pick
 
 protected:
-    // Answers an inactive copy beside the template; the options are put into it afterwards.
-    virtual Ref<Object> CreateList(Object& original) { return original.Copy(original.Parent()); }
+    // It holds the options and is laid out, but is still inactive.
+    virtual void OnListMade(Object& list) {}
     void OnDisable() override;
 
 private:
     void AddOptions(Toggle& pattern);
     void AddBlocker();
-    void Pick(int option);
+    void DestroyList();
 
     int value = 0;
 

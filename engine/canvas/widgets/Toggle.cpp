@@ -1,11 +1,15 @@
 #include "engine/canvas/widgets/Toggle.h"
 
+#include "engine/canvas/Graphic.h"
+
 namespace engine {
 
 DESCRIBE(Toggle) {
     BASE(Selectable);
     FIELD(isOn);
     FIELD(checkmark);
+    FIELD(label);
+    FIELD(labelTintWhenOn);
     FIELD(onValueChanged);
     OPERATION(SetOn);
 }
@@ -21,6 +25,8 @@ void Toggle::SetOnWithoutNotice(bool on) {
     isOn = on;
     if (checkmark)
         checkmark->SetActive(on);
+    if (label)
+        label->tint = on ? labelTintWhenOn : k_White;
 }
 
 void Toggle::Submit() {

@@ -14,6 +14,8 @@ class Toggle : public Selectable {
     void Submit() override;
 
     Ref<Object> checkmark; // active while it is on
+    Ref<Graphic> label;    // takes the tint below while it is on
+    Color labelTintWhenOn;
     WiredEvent<bool> onValueChanged;
 
 private:

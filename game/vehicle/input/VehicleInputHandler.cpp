@@ -32,6 +32,7 @@ void VehicleInputHandler::VC_Initialize() {
 void VehicleInputHandler::VC_Update() {
     if (autoSetInput) {
         Gather();
+        inputMergeCallback.Raise();
         inputModifyCallback.Raise();
     }
     UpdateSwappedValues();

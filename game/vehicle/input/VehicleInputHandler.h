@@ -70,7 +70,8 @@ class VehicleInputHandler : public VehicleComponent {
     bool swapInputInReverse = true;
 
     VehicleInputStates states;
-    Event<> inputModifyCallback; // after every gathering; listeners may overwrite any value
+    Event<> inputMergeCallback;  // after every gathering, for further controls of the driver, which the next must see
+    Event<> inputModifyCallback; // after that; listeners may overwrite any value
 
 protected:
     void VC_Initialize() override;
