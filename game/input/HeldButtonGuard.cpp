@@ -8,12 +8,16 @@ namespace game {
 
 void HeldButtonGuard::EnableIgnoringHeld(ActionMap& map) {
     map.Enable();
-    for (const auto& action : map.Actions()) {
-        if (action->Type() != ActionType::Button || !action->IsAnyButtonDown())
-            continue;
-        action->Disable();
-        AddOnce(m_Held, action.get());
-    }
+    for (const auto& action : map.Actions())
+        if (action->Type() == ActionType::Button)
+            IgnoreIfHeld(*action);
+}
+
+void HeldButtonGuard::IgnoreIfHeld(InputAction& action) {
+    if (!action.IsAnyButtonDown())
+        return;
+    action.Disable();
+    AddOnce(m_Held, &action);
 }
 
 void HeldButtonGuard::ReleaseActionsHeldOnEnable() {

@@ -10,6 +10,7 @@ class HeldButtonGuard {
 public:
     // Enables the map but for the button actions whose buttons are down.
     void EnableIgnoringHeld(ActionMap& map);
+    void IgnoreIfHeld(InputAction& action);
     // Every frame: enables those that were let go.
     void ReleaseActionsHeldOnEnable();
     void Clear() { m_Held.clear(); }

@@ -55,8 +55,10 @@ bool IsOn(InputType type) {
 
 void SwitchVehicleInput(bool on) {
     VehicleProvider::SetInputEnabled(on);
-    if (const Ref<VehicleInputActions> actions = InputController::VehicleInput(); actions && on)
+    if (const Ref<VehicleInputActions> actions = InputController::VehicleInput(); actions && on) {
         s_Guard.EnableIgnoringHeld(actions->VehicleControls);
+        s_Guard.IgnoreIfHeld(actions->VehicleControls.Handbrake); // a value, but on the buttons that close a pop-up
+    }
 }
 
 void SwitchMaps(const Context& context, bool on) {

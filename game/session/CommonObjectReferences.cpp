@@ -5,6 +5,7 @@
 #include "engine/render/lighting/Light.h"
 #include "engine/scene/PositionConstraint.h"
 #include "game/audio/AudioManager.h"
+#include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraZoom.h"
@@ -43,9 +44,8 @@ void CommonObjectReferences::StartKillProcedure(KillReason reason) {
     AudioManager::CutsceneTransition(false);
     AudioManager::StopMusic();
 
-    // Not built yet: there is no kill screen to choose from. Opening the scene anew puts the truck at its checkpoint.
-    const auto reopen = [] { QuorinSceneManager::OpenScene(QuorinSceneManager::CurrentScene()); };
-    QuorinSceneManager::LeaveScene(reopen, UIManager::KillscreenTransitionTime);
+    if (const auto display = UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay))
+        display->ShowKillScreen(reason);
 }
 
 void CommonObjectReferences::CapTruckSpeed() const {

@@ -7,6 +7,8 @@ namespace game {
 
 class BossSpawner : public Component {
 public:
+    static bool HasActiveBoss() { return false; }
+    static bool WasSpawnBlockedByAmuletWithin(float seconds) { return false; }
     static void DespawnActiveBoss(bool immediate) {}
 };
 

@@ -5,14 +5,9 @@
 //                            {this, &Asker::OnChosen});
 #pragma once
 
-#include "engine/maths/Color.h"
 #include "game/ui/popups/PopupTypes.h"
 
 #include <deque>
-
-namespace engine {
-class Sprite;
-}
 
 namespace game {
 
@@ -27,7 +22,9 @@ class PopupManager final : public Component {
     static Ref<PopupManager> ActiveInstance() { return s_ActiveInstance; }
     static bool IsShowing() { return s_ActiveInstance && s_ActiveInstance->m_IsShowing; }
     static bool HidesGameplayTouchHud();
-    static bool IsExchangeShown();
+    static bool IsExchangeShown() { return IsShowing() && s_ActiveInstance->m_ShownLayout == PopupLayout::Exchange; }
+    static bool IsKillscreenShown() { return IsShowing() && s_ActiveInstance->m_ShowsKillscreen; }
+    static Ref<Sprite> DebugImage();
 
     // Closes by itself, and neither freezes time nor takes input; all others do both.
     static void ShowAuto(std::string textId, float duration = k_DefaultDuration, Ref<Sprite> image = {},
@@ -50,8 +47,41 @@ class PopupManager final : public Component {
     static void RunAfterPopups(Delegate<void()> action);
 
 private:
+    struct PopupRequest {
+        PopupType Type = PopupType::Auto;
+        PopupLayout Layout = PopupLayout::Default;
+        std::string TextId;
+        float Duration = 0;
+        std::string ButtonLabelId; // of a confirmation's button, or of a list's back button
+        std::vector<PopupChoice> Options;
+        std::vector<PopupListEntry> ListEntries;
+        int ListSelectedIndex = -1;
+        std::vector<std::string> ListSectionLabels;
+        Ref<PlayerSetup> ExchangeSetup;
+        Delegate<void()> OnClosed;
+        Delegate<void(int)> OnChosen;
+        PopupPicture Picture;
+        bool IsKillscreen = false;
+    };
+
+    void OnCreate() override;
+
+    static void Enqueue(PopupRequest request);
+    void TryShowNext();
+    void OnPopupClosed();
+    Ref<UIPopupView> ViewOf(PopupLayout layout) const;
+    void ShowRequest(UIPopupView& view, const PopupRequest& request);
+    void ShowOptions(UIPopupView& view, const PopupRequest& request);
+    static void CancelRequest(const PopupRequest& request);
+
+    Ref<UIPopupView> m_View, m_FastTravelMenuView, m_FastTravelListView, m_ExchangeView;
+    Ref<Sprite> m_DebugImage;
+
     static inline Ref<PopupManager> s_ActiveInstance;
-    bool m_IsShowing = false;
+    std::deque<PopupRequest> m_Queue;
+    bool m_IsShowing = false; // until the window has gone
+    PopupLayout m_ShownLayout = PopupLayout::Default;
+    bool m_ShowsKillscreen = false;
 };
 
 } // namespace game

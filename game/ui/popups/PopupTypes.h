@@ -1,7 +1,12 @@
 // What callers tell the pop-up service.
 #pragma once
 
+#include "engine/maths/Color.h"
 #include "game/Game.h"
+
+namespace engine {
+class Sprite;
+}
 
 namespace game {
 
@@ -25,6 +30,13 @@ struct PopupListEntry {
     std::string Label; // shown as it is
     bool Enabled = true;
     std::string MapPoiId; // of the row's pin on the map; may be empty
+};
+
+// Left of the message.
+struct PopupPicture {
+    Ref<Sprite> Image;
+    float Scale = 1;
+    std::optional<Color> Tint;
 };
 
 struct PopupLabels {

@@ -27,4 +27,9 @@ void UIDroppedPackage_PickupPackage::ExecuteButtonAction() {
         m_OnPopupInteraction();
 }
 
+void UIDroppedPackage_PickupPackage::OnPointerClick(const PointerEvent&) {
+    if (m_Owner)
+        m_Owner->InteractionInput();
+}
+
 } // namespace game

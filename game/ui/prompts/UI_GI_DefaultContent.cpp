@@ -18,4 +18,9 @@ bool UI_GI_DefaultContent::WantsNotification() const {
     return m_IsVisible && m_IsEngaged && m_Owner && m_Owner->IsFocused();
 }
 
+void UI_GI_DefaultContent::OnPointerClick(const PointerEvent&) {
+    if (m_Owner && m_PoiHandler)
+        m_Owner->InteractionInput();
+}
+
 } // namespace game

@@ -1,0 +1,54 @@
+#include "game/ui/tutorials/TutorialGateWatch.h"
+
+#include "engine/canvas/Rectangle.h"
+#include "game/input/InputController.h"
+#include "game/screens/journal/UIJournalIcon.h"
+#include "game/screens/journal/UIJournalPanelView.h"
+#include "game/ui/UIManager.h"
+
+namespace game {
+
+static Ref<UIJournalPanelView> Journal() {
+    return UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
+}
+
+bool TutorialGateWatch::IsContextActive(TutorialGate gate) {
+    const Ref<UIJournalPanelView> journal = Journal();
+    if (!journal || UIManager::IsBlurHeld() || InputController::IsInputTransitionInProgress() ||
+        InputController::IsFadeInProgress)
+        return false;
+    if (gate == TutorialGate::WaitForJournal)
+        return InputController::ActiveInput() == InputType::Gameplay && !journal->IsPaused();
+    return InputController::ActiveInput() == InputType::Menu && journal->IsPaused() &&
+           !journal->IsAdditionalViewEnabled();
+}
+
+bool TutorialGateWatch::IsSatisfied(TutorialGate gate) {
+    const Ref<UIJournalPanelView> journal = gate == TutorialGate::None ? nullptr : Journal();
+    if (!journal)
+        return false;
+    return gate == TutorialGate::WaitForJournal ? journal->IsPaused()
+                                                : journal->CurrentViewType() == UIJournalViewType::Map;
+}
+
+void TutorialGateWatch::SetLeadingControlsEnabled(TutorialGate gate, bool isEnabled) {
+    if (!InputController::InputActions())
+        return;
+    const auto set = [isEnabled](InputAction& action) { isEnabled ? action.Enable() : action.Disable(); };
+    if (gate == TutorialGate::WaitForJournal)
+        set(InputController::DrivingInput().Pause);
+    if (gate == TutorialGate::WaitForMap) {
+        set(InputController::MenuInput().NextCategory);
+        set(InputController::MenuInput().PreviousCategory);
+    }
+}
+
+Ref<Rectangle> TutorialGateWatch::DefaultHighlight(TutorialGate gate) {
+    const auto display = UIManager::GetMenuView<UIPanelViewBase>(UIViewType::Gameplay);
+    if (gate != TutorialGate::WaitForJournal || !display)
+        return nullptr;
+    const Ref<UIJournalIcon> icon = display->GetObject().FindInChildren<UIJournalIcon>();
+    return icon ? icon->Get<Rectangle>() : nullptr;
+}
+
+} // namespace game

@@ -1,0 +1,207 @@
+#include "game/ui/tutorials/TutorialManager.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Rectangle.h"
+#include "engine/canvas/layout/Layout.h"
+#include "game/foundation/TimeFreeze.h"
+#include "game/foundation/saving/SaveSlot.h"
+#include "game/foundation/settings/GpuBenchmark.h"
+#include "game/input/InputController.h"
+#include "game/localisation/TranslationManager.h"
+#include "game/performance/ShaderWarmupController.h"
+#include "game/ui/tutorials/TutorialController.h"
+#include "game/ui/tutorials/TutorialDismissInput.h"
+#include "game/ui/tutorials/TutorialGateWatch.h"
+
+namespace game {
+
+DESCRIBE(TutorialManager) {
+    BASE(Component);
+    FIELD(m_CentreTemplate);
+    FIELD(m_TopTemplate);
+    FIELD(m_BottomTemplate);
+    FIELD(m_BubbleRoot);
+    FIELD(m_PassthroughMask);
+    FIELD(m_TargetCircle);
+    FIELD(m_ClickCatcher);
+    OPERATION(CurrentTextId);
+    OPERATION(IsGateActive);
+    OPERATION(UnlockTutorial);
+    OPERATION(WasTutorialShown);
+    OPERATION(MarkTutorialShown);
+    OPERATION(ShowSampleTutorial);
+}
+
+namespace {
+
+bool IsGameLoading() {
+    return InputController::IsFadeInProgress || Core::ShaderWarmupController::IsWarmingUp() ||
+           Core::GpuBenchmark::IsPending();
+}
+
+// A text may have a variant for fingers, and one for keys and mouse.
+std::string DeviceTextId(const std::string& textId) {
+    using enum InputController::InputDeviceType;
+    const auto device = InputController::LastDetectedDevice();
+    const std::string variant = textId + (InputController::UseTouchHints()        ? "_TOUCH"
+                                          : device == Keyboard || device == Mouse ? "_PC"
+                                                                                  : "");
+    return TranslationManager::TranslationExistsIncludingEditor(variant) ? variant : textId;
+}
+
+bool Overlap(const Rect& a, const Rect& b) {
+    return glm::all(glm::lessThan(a.min, b.max)) && glm::all(glm::lessThan(b.min, a.max));
+}
+
+} // namespace
+
+TutorialManager::TutorialManager() = default;
+TutorialManager::~TutorialManager() = default;
+
+void TutorialManager::OnCreate() {
+    s_ActiveInstance = this;
+    m_Dismiss = std::make_unique<TutorialDismissInput>();
+    InputController::DetectedDeviceChanged.Subscribe(this, [this](InputController::InputDeviceType) {
+        if (m_InstantiatedTutorial)
+            m_InstantiatedTutorial->SetData(DeviceTextId(m_Current.TextId));
+    });
+}
+
+void TutorialManager::OnDestroy() {
+    SetGateArmed(false);
+    SetInputMuted(false);
+    m_Dismiss.reset();
+}
+
+void TutorialManager::ShowTutorial(const std::string& textId, Ref<TutorialController> customTemplate,
+                                   Ref<Rectangle> highlightedPart, TutorialGate gate) {
+    if (textId.empty())
+        return Log::Error("Trying to show tutorial without any text!");
+    if (!SaveSlot::IsExplore() && !WasTutorialShown(textId) && textId != m_Current.TextId &&
+        std::ranges::count(m_Queue, textId, &Request::TextId) == 0)
+        m_Queue.push_back({textId, customTemplate, highlightedPart, gate});
+}
+
+void TutorialManager::CancelTutorial(const std::string& textId) {
+    std::erase_if(m_Queue, [&](const Request& request) { return request.TextId == textId; });
+    if (m_InstantiatedTutorial && textId == m_Current.TextId)
+        Hide();
+}
+
+void TutorialManager::OnLateFrame() {
+    if (!m_InstantiatedTutorial) {
+        if (!TryShowNext())
+            ReleaseIdleState();
+    } else if (m_Dismiss->IsRequested()) {
+        Hide();
+    } else if (TutorialGateWatch::IsSatisfied(m_Current.Gate)) {
+        MarkTutorialShown(m_Current.TextId);
+        Hide();
+    } else if (!m_InstantiatedTutorial->GetObject().IsActiveSelf()) {
+        Reveal(); // a frame late, when what it points at has found its place
+    } else {
+        FitHighlight();
+    }
+}
+
+bool TutorialManager::TryShowNext() {
+    if (m_Queue.empty() || IsGameLoading())
+        return false;
+    const auto next = std::ranges::min_element(m_Queue, {}, [](const Request& request) {
+        return std::pair(request.Gate != TutorialGate::None, std::string_view(request.TextId));
+    });
+    const bool isGated = next->Gate != TutorialGate::None;
+    if (isGated && !TutorialGateWatch::IsContextActive(next->Gate))
+        return false;
+    Request request = std::move(*next);
+    m_Queue.erase(next);
+    const bool isDoneAlready = TutorialGateWatch::IsSatisfied(request.Gate);
+    if (!isGated || isDoneAlready)
+        MarkTutorialShown(request.TextId);
+    const Ref<TutorialController> bubble = request.CustomTemplate ? request.CustomTemplate : m_CentreTemplate;
+    if (isDoneAlready || !bubble)
+        return false;
+
+    m_Current = std::move(request);
+    if (!m_Current.HighlightedPart)
+        m_Current.HighlightedPart = TutorialGateWatch::DefaultHighlight(m_Current.Gate);
+    Display(*bubble);
+    m_Dismiss->Expect(m_Current.TextId);
+    FitHighlight();
+    SetInputMuted(true);
+    SetGateArmed(isGated);
+    return true;
+}
+
+void TutorialManager::Display(const TutorialController& bubbleTemplate) {
+    if (m_InstantiatedTutorial)
+        m_InstantiatedTutorial->GetObject().Destroy();
+    m_InstantiatedTutorial = bubbleTemplate.GetObject().Copy(m_BubbleRoot)->Get<TutorialController>();
+    m_InstantiatedTutorial->SetData(DeviceTextId(m_Current.TextId));
+    m_InstantiatedTutorial->GetObject().SetActive(false);
+    m_BubbleRoot->SetActive(true);
+}
+
+void TutorialManager::Reveal() {
+    m_InstantiatedTutorial->GetObject().SetActive(true);
+    Layout::Rebuild(m_InstantiatedTutorial->GetObject());
+    if (m_Current.HighlightedPart && !m_Current.CustomTemplate) {
+        const Rect part = m_Current.HighlightedPart->CanvasRect();
+        const bool isLow = part.At(Vec2(0.5f)).y <= Canvas::Area().At(Vec2(0.5f)).y;
+        const Ref<TutorialController> clear = isLow ? m_TopTemplate : m_BottomTemplate;
+        if (clear && Overlap(part, m_InstantiatedTutorial->ContentRect()->CanvasRect())) {
+            Display(*clear);
+            m_InstantiatedTutorial->GetObject().SetActive(true);
+        }
+    }
+    FitHighlight();
+}
+
+void TutorialManager::FitHighlight() {
+    const bool isShown = m_Current.HighlightedPart && m_InstantiatedTutorial->GetObject().IsActiveSelf();
+    if (m_TargetCircle)
+        m_TargetCircle->GetObject().SetActive(isShown);
+    if (!m_PassthroughMask)
+        return;
+    // Without a highlight the hole is put away.
+    const Rect part = isShown ? m_Current.HighlightedPart->CanvasRect() : Rect{Vec2(-200), Vec2(-200)};
+    m_PassthroughMask->anchorMin = m_PassthroughMask->anchorMax = m_PassthroughMask->pivot = Vec2(0.5f);
+    m_PassthroughMask->sizeDelta = part.Size();
+    m_PassthroughMask->SetCanvasPosition(part.At(Vec2(0.5f)));
+}
+
+void TutorialManager::Hide() {
+    std::exchange(m_InstantiatedTutorial, nullptr)->GetObject().Destroy();
+    SetGateArmed(false);
+    m_Current = {};
+    if (m_Queue.empty())
+        ReleaseIdleState();
+}
+
+void TutorialManager::ReleaseIdleState() {
+    m_BubbleRoot->SetActive(false);
+    SetInputMuted(false);
+}
+
+void TutorialManager::SetInputMuted(bool isMuted) {
+    if (std::exchange(m_InputMuted, isMuted) == isMuted)
+        return;
+    m_Dismiss->SetEnabled(isMuted);
+    if (isMuted) {
+        InputController::MuteCurrent();
+        Core::TimeFreeze::Hold(this);
+    } else {
+        InputController::UnmuteCurrent();
+        Core::TimeFreeze::Release(this);
+    }
+}
+
+void TutorialManager::SetGateArmed(bool isArmed) {
+    TutorialGateWatch::SetLeadingControlsEnabled(m_Current.Gate, isArmed);
+    m_Dismiss->SetEnabled(m_InputMuted && !isArmed);
+    if (m_ClickCatcher)
+        m_ClickCatcher->isPointerTarget = !isArmed;
+}
+
+} // namespace game
