@@ -11,6 +11,8 @@ namespace engine {
 namespace {
 
 constexpr std::array<std::string_view, 4> k_KindNames = {"Gamepad", "Keyboard", "Mouse", "Touchscreen"};
+std::string s_CustomName;
+std::vector<Control> s_CustomLayout;
 
 class LayoutBuilder {
 public:
@@ -121,11 +123,19 @@ bool Control::Overlaps(const Control& other) const {
 
 std::span<const Control> ControlLayout::Of(DeviceKind kind) {
     static const std::array layouts = {GamepadLayout(), KeyboardLayout(), MouseLayout(), TouchscreenLayout()};
-    return layouts[static_cast<size_t>(kind)];
+    return kind == DeviceKind::Custom ? s_CustomLayout : layouts[static_cast<size_t>(kind)];
+}
+
+void ControlLayout::DefineCustom(std::string name, std::span<const std::pair<std::string_view, ControlShape>> controls) {
+    if (!s_CustomLayout.empty())
+        return;
+    s_CustomName = std::move(name);
+    for (int slot = 0; const auto& [control, shape] : controls)
+        slot += s_CustomLayout.emplace_back(Control{DeviceKind::Custom, std::string(control), shape, slot}).SlotCount();
 }
 
 std::string_view ControlLayout::NameOf(DeviceKind kind) {
-    return k_KindNames[static_cast<size_t>(kind)];
+    return kind == DeviceKind::Custom ? s_CustomName : k_KindNames[static_cast<size_t>(kind)];
 }
 
 const Control* ControlLayout::Find(DeviceKind kind, std::string_view name) {
@@ -139,8 +149,8 @@ const Control* ControlLayout::Find(std::string_view path) {
     const size_t end = path.find(">/");
     if (!path.starts_with('<') || end == std::string_view::npos)
         return nullptr;
-    for (size_t kind = 0; kind < k_KindNames.size(); ++kind)
-        if (EqualsIgnoringCase(k_KindNames[kind], path.substr(1, end - 1)))
+    for (size_t kind = 0; kind <= size_t(DeviceKind::Custom); ++kind)
+        if (EqualsIgnoringCase(NameOf(DeviceKind(kind)), path.substr(1, end - 1)))
             return Find(static_cast<DeviceKind>(kind), path.substr(end + 2));
     return nullptr;
 }

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-enum class DeviceKind { Gamepad, Keyboard, Mouse, Touchscreen };
+enum class DeviceKind { Gamepad, Keyboard, Mouse, Touchscreen, Custom };
 
 enum class ControlShape {
     Button,    // 0 to 1; also a trigger, and one direction of a stick
@@ -35,6 +35,9 @@ class ControlLayout {
 public:
     static std::span<const Control> Of(DeviceKind kind);
     static std::string_view NameOf(DeviceKind kind);
+
+    // The one kind of device that a game may bring. Only the first call of a process counts.
+    static void DefineCustom(std::string name, std::span<const std::pair<std::string_view, ControlShape>> controls);
 
     // Case does not matter. Null when there is no such control.
     static const Control* Find(DeviceKind kind, std::string_view name);

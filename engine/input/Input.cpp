@@ -116,7 +116,8 @@ void Input::SetDeviceEnabled(Ref<InputDevice> device, bool enabled) {
 void Input::ResetDevice(Ref<InputDevice> device) {
     std::erase_if(s_State.queue, [&](const QueuedChange& change) { return change.target.device == device; });
     for (const Control& control : ControlLayout::Of(device->Kind()))
-        if (control.IsButton()) // sticks too, by their halves; a pointer stays where it is
+        // Sticks too, by their halves; a pointer stays where it is.
+        if (control.IsButton() || control.kind == DeviceKind::Custom)
             Apply({device, &control}, Vec2(0.0f));
 }
 
@@ -177,6 +178,7 @@ void Input::Stop() {
     s_State = {};
     ActionChanged.Clear();
     DeviceChanged.Clear();
+    AnyButtonPressed.Clear();
 }
 
 void Input::Register(ActionSet& set) {
@@ -199,6 +201,8 @@ void Input::Apply(const DeviceControl& target, Vec2 value) {
         return;
     if (value != Vec2(0.0f))
         MakeCurrent(target.device);
+    if (target.control->IsButton() && value.x >= k_PressPoint)
+        Guarded("any button", [] { AnyButtonPressed.Raise(); });
     FollowPointer(*target.device);
     ForEnabledActions(
         [&](const InputAction& action) {

@@ -24,6 +24,7 @@ public:
     // Every start, performance and cancellation of every action, just before the action's own event.
     static inline Event<InputAction&, ActionPhase> ActionChanged;
     static inline Event<InputDevice&, DeviceChange> DeviceChanged;
+    static inline Event<> AnyButtonPressed; // of any device, bound or not
 
     static Ref<InputDevice> AddDevice(DeviceDescription description);
     static void RemoveDevice(Ref<InputDevice> device);

@@ -3,6 +3,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
 
+#include <filesystem>
 #include <sys/utsname.h>
 #include <thread>
 #include <unistd.h>
@@ -50,6 +51,11 @@ MachineReport Platform::Machine() {
             int(std::thread::hardware_concurrency()),
             int(ParseNumber(ValueOf(processor, "cpu MHz")).value_or(0)),
             int(::sysconf(_SC_PHYS_PAGES) * ::sysconf(_SC_PAGESIZE) >> 20)};
+}
+
+std::string Platform::BuildId() {
+    std::error_code unknown;
+    return Format("{0:X16}", std::filesystem::last_write_time("/proc/self/exe", unknown).time_since_epoch().count());
 }
 
 std::string_view Platform::Version() {

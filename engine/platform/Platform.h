@@ -24,6 +24,7 @@ public:
     static bool IsX86() { return GetProfile() != Profile::Phone; } // the profile's answer, on any processor
     static MachineReport Machine();
     static std::string_view Version();
+    static std::string BuildId(); // differs from one build of the program to the next
     // As the system names it, without the encoding: "de_DE", "ja"; "en" if it names none.
     static const std::string& SystemLanguage();
     static std::string Environment(const char* variable); // empty if it isn't set

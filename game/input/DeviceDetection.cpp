@@ -77,6 +77,8 @@ void OnActionChange(InputAction& action, ActionPhase phase) {
     case DeviceKind::Touchscreen:
         frame.touch |= !s_State.touchLayoutDisabled;
         break;
+    case DeviceKind::Custom:
+        break;
     }
 }
 
