@@ -1,0 +1,239 @@
+#include "engine/console/Console.h"
+#include "engine/platform/Prefs.h"
+#include "game/cargo/PackageIdentifier.h"
+#include "game/cargo/PackageTracker.h"
+#include "game/input/InputController.h"
+#include "game/session/QuorinSceneManager.h"
+#include "game/session/replay/AutoplayAdbTrigger.h"
+#include "game/session/replay/AutoplayFragments.h"
+#include "game/session/replay/AutoplayPaths.h"
+#include "game/session/replay/SessionRecorder.h"
+#include "game/session/replay/format/FragmentReader.h"
+#include "game/session/replay/input/ReplayInputInjector.h"
+#include "game/truck/PlayerCar.h"
+#include "game/vehicle/input/VehicleInputActions.h"
+#include "tests/support/AllocationCount.h"
+#include "tests/support/TestGame.h"
+
+#include <random>
+
+namespace test {
+namespace {
+
+using namespace game::Autoplay;
+using testing::ElementsAre;
+
+struct Replay : testing::Test, TestGame {
+    Replay() : TestGame("Menu") {}
+    ~Replay() override { AutoplayPaths::ShippedDataOverride.reset(); }
+
+    // Two seconds of driving off, for each of so many visits to the first valley.
+    void Record(const std::string& name, int visits = 1) {
+        Console::Run("AP.Record " + name);
+        for (int visit = 0; visit < visits; ++visit) {
+            if (visit > 0)
+                QuorinSceneManager::RestartScene();
+            Seconds(1);
+            Console::Run("press pad Throttle 2");
+            Seconds(2.1f);
+        }
+        Console::Run("AP.Stop");
+    }
+    bool PlaysToItsEnd() {
+        return RunUntil([] { return !SessionPlayer::IsPlaying(); }, 20);
+    }
+    static std::vector<std::string> FragmentsOf(const std::string& session) {
+        std::vector<std::string> names;
+        for (const Path& file : AutoplayFragments::InPlayOrder(AutoplayPaths::SessionDir(session)))
+            names.push_back(file.filename());
+        return names;
+    }
+    static std::vector<ReplayFrame> FramesOf(const std::string& session, size_t index = 0) {
+        FragmentReader reader(AutoplayPaths::SessionDir(session) / FragmentsOf(session).at(index));
+        std::vector<ReplayFrame> frames;
+        while (const auto frame = reader.TryReadFrame())
+            frames.push_back(*frame);
+        return frames;
+    }
+    // Starts anew without a save, with what was recorded as the shipped data.
+    void Ship(const std::string& manifest) {
+        WriteFile(AutoplayPaths::SessionsRoot() / "manifest.txt", manifest);
+        AutoplayPaths::ShippedDataOverride = data.path;
+        options.dataFolder = data.path / "other";
+        Restart();
+    }
+    static Vec3 Truck() { return PlayerCar::ActiveInstance()->GetObject().Position(); }
+};
+
+TEST_F(Replay, FragmentNamesTellNumberAndScene) {
+    EXPECT_EQ(AutoplayFragments::FileName(4, "ColdWater", "A/b"), "004_ColdWater_A_b.sav");
+    EXPECT_EQ(AutoplayFragments::GetNumber("x_y/012_Quarry.sav"), 12);
+    EXPECT_EQ(AutoplayFragments::GetNumber("abc_Quarry.sav"), 2147483647);
+    EXPECT_EQ(AutoplayFragments::ResolveSceneName("004_ColdWater_MISSION_02-001.sav"), "ColdWater");
+    EXPECT_EQ(AutoplayFragments::ResolveSceneName("004_Old_Mill.sav"), "Old_Mill");
+    EXPECT_EQ(AutoplayFragments::ResolveSceneName("Quarry.sav"), "Quarry");
+}
+
+TEST_F(Replay, DrivesWhereTheRecordingDroveAndHearsNobodyElseUntilItEnds) {
+    Record("run", 2);
+    const Vec3 end = Truck();
+    EXPECT_THAT(FragmentsOf("run"), ElementsAre("001_AmberValley.sav", "002_AmberValley.sav"));
+    EXPECT_EQ(FramesOf("run").back().Events.back().EndReason, SceneEndReason::OpenScene);
+    Console::Run("AP.Record run");
+    EXPECT_EQ(log.Take("already exists"), 1);
+
+    Clock::SetStepLength(0.01f);
+    Console::Run("AP.Play run");
+    Seconds(2);
+    EXPECT_EQ(Clock::StepLength(), 0.02f);
+    Console::Run("press keyboard Horn");
+    Frames(3);
+    EXPECT_FALSE(PlayerCar::ActiveInstance()->HornActive);
+    EXPECT_EQ(InputController::VehicleInput()->VehicleControls.Throttle.Value(), 1);
+    ASSERT_TRUE(PlaysToItsEnd());
+    EXPECT_LT(Distance(Truck(), end), 0.4f);
+    EXPECT_EQ(log.Take("Playback finished (reason=Quit, cascade=True, hasNext=False)"), 1);
+    EXPECT_EQ(log.Take("avg 60.0 FPS"), 1);
+    EXPECT_EQ(Clock::StepLength(), 0.01f);
+
+    Console::Run("AP.PlayFrom run -3 0");
+    ASSERT_TRUE(PlaysToItsEnd());
+    EXPECT_EQ(log.Take("Playback finished (reason=OpenScene, cascade=False, hasNext=True)"), 1);
+    EXPECT_EQ(log.Take("min n/a FPS"), 2);
+}
+
+TEST_F(Replay, TheDeviceStandsForAWholeFrameAndLeavesNoTrace) {
+    Seconds(1);
+    InputController::SetCurrentInput(InputType::Menu);
+    auto& menu = InputController::MenuInput();
+    const size_t bindings = menu.SelectSouth.Bindings().size();
+    ReplayInputInjector::Begin();
+    ReplayInputInjector::Reattach();
+    ReplayInputInjector::Apply({.Map = InputMapId::Menu, .MenuNav = {0.5f, -0.7f}}, 0);
+    Frames();
+    EXPECT_TRUE(menu.SelectSouth.IsPressed());
+    EXPECT_FALSE(menu.SelectEast.IsPressed());
+    ReplayInputInjector::Apply({}, 0);
+    Frames();
+    EXPECT_FALSE(menu.SelectSouth.IsPressed());
+    ReplayInputInjector::End();
+    EXPECT_EQ(menu.SelectSouth.Bindings().size(), bindings);
+    EXPECT_FALSE(InputController::PopupInput().Enabled());
+    Console::Run("press pad MenuInput/SelectSouth");
+    Frames();
+    EXPECT_TRUE(menu.SelectSouth.IsPressed());
+}
+
+TEST_F(Replay, RecordsShortPressesAndFloodsOfEventsWithoutAllocatingInBetween) {
+    Console::Run("AP.Record run");
+    Seconds(3);
+    {
+        const AllocationCount allocations;
+        Frames(30);
+        EXPECT_EQ(allocations.Get(), 0u);
+    }
+    Console::Run("press pad Horn 0.001");
+    Frames(2);
+    Console::Run("TestLoad 1 PKG_Eggs");
+    const Ref<PackageIdentifier> package = PackageTracker::ActivePackages().at(0);
+    for (int round = 0; round < 150; ++round) {
+        PackageTracker::Unregister(package);
+        PackageTracker::Register(package);
+    }
+    QuorinSceneManager::OpenMainMenu();
+    Console::Run("AP.Stop");
+
+    const std::vector<ReplayFrame> frames = FramesOf("run");
+    EXPECT_EQ(std::ranges::count_if(frames, [](const ReplayFrame& it) { return it.Input.Bit(1); }), 1);
+    EXPECT_EQ(frames.end()[-2].Events.size(), 255u);
+    EXPECT_EQ(frames.back().Events.back().Type, FragmentEventType::SceneEnded);
+}
+
+TEST_F(Replay, OneFragmentCanBeRecordedAgainAndARestartGoesOnRecording) {
+    Record("run", 2);
+    const size_t second = FramesOf("run", 1).size();
+    Console::Run("AP.Record run 3");
+    EXPECT_EQ(log.Take("Fragment #3 not found in session 'run'."), 1);
+    Console::Run("AP.Record run 1");
+    Seconds(0.5f);
+    QuorinSceneManager::OpenMainMenu();
+    Frames(2);
+    EXPECT_FALSE(SessionRecorder::IsRecording());
+    EXPECT_LT(FramesOf("run").size(), 100u);
+    EXPECT_EQ(FramesOf("run").back().Events.back().EndReason, SceneEndReason::ToMenu);
+    EXPECT_EQ(FramesOf("run", 1).size(), second);
+
+    Console::Run("AP.Record long");
+    Restart();
+    EXPECT_TRUE(SessionRecorder::IsRecording());
+    Console::Run("AP.Stop");
+    Restart();
+    EXPECT_FALSE(SessionRecorder::IsRecording());
+}
+
+TEST_F(Replay, ADamagedRecordingEndsAndGivesTheControlsBack) {
+    Record("run");
+    const Path file = AutoplayPaths::SessionDir("run") / "001_AmberValley.sav";
+    const std::string whole = *ReadFile(file);
+    std::mt19937 random(1);
+    for (int round = 0; round < 6; ++round) {
+        std::string bytes = whole.substr(0, round == 0 ? 20 : whole.size() / 2 + random() % 4000);
+        for (int flip = 1; flip < round; ++flip)
+            bytes[bytes.size() / 2 + random() % (bytes.size() / 2)] = char(random());
+        WriteFile(file, bytes);
+        Console::Run("AP.Play run");
+        ASSERT_TRUE(PlaysToItsEnd()) << round;
+        EXPECT_EQ(log.Take(round == 0 ? "Failed to open fragment" : "ended without SceneEnded"), 1) << round;
+        EXPECT_FALSE(ReplayInputInjector::IsActive());
+    }
+}
+
+TEST_F(Replay, AShippedSessionIsUnpackedAfreshAndNeverOutsideItsFolder) {
+    Record("s");
+    Ship("s/001_AmberValley.sav\r\n/a.sav\nu/\n../Autoplay/s/001_AmberValley.sav\nt/../s/001_AmberValley.sav\nv/gone.sav");
+    const Path stale = AutoplayPaths::ExtractedSessionDir("s") / "002_ColdWater.sav";
+    WriteFile(stale, "");
+    for (const char* refused : {"t", "v"}) {
+        Console::Run(Format("AP.Play {}", refused));
+        ASSERT_TRUE(PlaysToItsEnd());
+        EXPECT_EQ(log.TakeErrors().size(), 2u);
+    }
+    AutoplayBundle::Prepare("..", [](const std::optional<Path>& folder) { EXPECT_FALSE(folder); });
+    Frames(2);
+    EXPECT_EQ(log.Take("leads out of its folder"), 1);
+    EXPECT_TRUE(std::filesystem::exists(stale));
+    Console::Run("AP.Play u");
+    EXPECT_EQ(log.Take("not bundled in ShippedData either"), 1);
+
+    Console::Run("AP.Play s");
+    Console::Run("AP.Stop");
+    Frames(3);
+    EXPECT_EQ(QuorinSceneManager::CurrentScene(), "Menu");
+    AutoplayAdbTrigger::OnAdbValue("debug.dunmoray.autoplay", 5);
+    Frames(3);
+    EXPECT_EQ(QuorinSceneManager::CurrentScene(), "AmberValley");
+    EXPECT_FALSE(std::filesystem::exists(stale));
+    AutoplayAdbTrigger::OnAdbValue("debug.dunmoray.autoplay", 0);
+    EXPECT_FALSE(SessionPlayer::IsPlaying());
+}
+
+TEST_F(Replay, TheIdleTitlePlaysTheDefaultSessionUnlessSomebodyIsThereOrHasASave) {
+    Record("default");
+    Ship("default/001_AmberValley.sav");
+    Seconds(4);
+    Console::Run("press keyboard MenuInput/SelectSouth");
+    EXPECT_FALSE(RunUntil(SessionPlayer::IsPlaying, 6));
+
+    Prefs::SetString("X_CHECKPOINT_KEY", "AmberValley#Ford");
+    QuorinSceneManager::OpenMainMenu();
+    EXPECT_FALSE(RunUntil(SessionPlayer::IsPlaying, 6));
+
+    Prefs::Delete("X_CHECKPOINT_KEY");
+    QuorinSceneManager::OpenMainMenu();
+    EXPECT_FALSE(RunUntil(SessionPlayer::IsPlaying, 4.9f));
+    EXPECT_TRUE(RunUntil(SessionPlayer::IsPlaying, 0.2f));
+    EXPECT_EQ(log.Take("No menu input for 5s"), 1);
+}
+
+} // namespace
+} // namespace test
