@@ -126,7 +126,8 @@ std::span<const Control> ControlLayout::Of(DeviceKind kind) {
     return kind == DeviceKind::Custom ? s_CustomLayout : layouts[static_cast<size_t>(kind)];
 }
 
-void ControlLayout::DefineCustom(std::string name, std::span<const std::pair<std::string_view, ControlShape>> controls) {
+void ControlLayout::DefineCustom(std::string name,
+                                 std::span<const std::pair<std::string_view, ControlShape>> controls) {
     if (!s_CustomLayout.empty())
         return;
     s_CustomName = std::move(name);

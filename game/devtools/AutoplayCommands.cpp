@@ -39,7 +39,8 @@ CONSOLE_COMMAND("AP.List", "", "List the sessions recorded in the data folder, a
     std::string text = Format("[AUTOPLAY] Sessions in {}:", AutoplayPaths::SessionsRoot());
     for (const Path& folder : FoldersIn(AutoplayPaths::SessionsRoot()))
         text += Format("\n {}", folder.filename());
-    text += AutoplayBundle::IsReady() ? "\nBundled in ShippedData:" : "\nBundled in ShippedData (manifest still loading):";
+    text +=
+        AutoplayBundle::IsReady() ? "\nBundled in ShippedData:" : "\nBundled in ShippedData (manifest still loading):";
     for (int number = 0; const auto& session : AutoplayBundle::Sessions())
         text += Format("\n {0}: {1}", ++number, session.id);
     Log::Info(text);

@@ -21,7 +21,8 @@ using Session = AutoplayBundle::Session;
 
 void Add(AutoplayBundle::Listing& listing, std::string_view sessionId, std::string_view fileName) {
     const auto known = std::ranges::find(listing, sessionId, &Session::id);
-    (known != listing.end() ? *known : listing.emplace_back(Session{std::string(sessionId)})).files.emplace_back(fileName);
+    (known != listing.end() ? *known : listing.emplace_back(Session{std::string(sessionId)}))
+        .files.emplace_back(fileName);
 }
 
 std::optional<Path> Extract(const Session& session) {
@@ -43,7 +44,8 @@ std::optional<Path> Extract(const Session& session) {
         Log::Error("[AUTOPLAY] Failed to extract {}/{} from ShippedData: {}", session.id, atHand, error.what());
         return std::nullopt;
     }
-    Log::Info("[AUTOPLAY] Extracted bundled session '{0}' ({1} fragment(s)) to {2}", session.id, session.files.size(), folder);
+    Log::Info("[AUTOPLAY] Extracted bundled session '{0}' ({1} fragment(s)) to {2}", session.id, session.files.size(),
+              folder);
     return folder;
 }
 

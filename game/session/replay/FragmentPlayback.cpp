@@ -5,8 +5,8 @@
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/PackageTracker.h"
 #include "game/input/InputController.h"
-#include "game/truck/PlayerCar.h"
 #include "game/session/replay/input/ReplayInputInjector.h"
+#include "game/truck/PlayerCar.h"
 
 namespace game::Autoplay {
 
@@ -93,7 +93,8 @@ void FragmentPlayback::ApplyPhysicsFrame(ReplayFrame frame) {
 void FragmentPlayback::StompPackages(const ReplayFrame& frame) const {
     for (const PackageFrameState& it : frame.Packages)
         if (const Ref<PackageIdentifier> package = m_Packages.Find(it.KeyIndex))
-            Stomp(package->GetObject(), package->Rigidbody(), it.Position, it.Rotation, it.Velocity, it.AngularVelocity);
+            Stomp(package->GetObject(), package->Rigidbody(), it.Position, it.Rotation, it.Velocity,
+                  it.AngularVelocity);
 }
 
 void FragmentPlayback::ProcessEvents(const ReplayFrame& frame) {

@@ -2,8 +2,8 @@
 // that progress, and real time only where the recording has no steps, as in a menu.
 #pragma once
 
-#include "game/session/replay/format/FrameStream.h"
 #include "game/session/replay/PackageMatcher.h"
+#include "game/session/replay/format/FrameStream.h"
 
 namespace game::Autoplay {
 

@@ -44,8 +44,9 @@ void PackageMatcher::TryMapPackage(Package package) {
         return;
     for (const bool isExact : {true, false})
         for (auto& [identity, taken] : m_Roles) {
-            const bool fits = isExact ? identity.source == package->Source() && identity.counterId == package->CounterId()
-                                      : identity.source.empty() || package->Source().empty();
+            const bool fits = isExact
+                                  ? identity.source == package->Source() && identity.counterId == package->CounterId()
+                                  : identity.source.empty() || package->Source().empty();
             if (fits && !taken && identity.packageId == package->ID()) {
                 taken = package;
                 return;

@@ -1,6 +1,5 @@
 #include "game/session/replay/PlaybackStats.h"
 
-
 namespace game::Autoplay {
 
 void PlaybackStats::BeginFragment() {

@@ -3,14 +3,14 @@
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/InputController.h"
 #include "game/session/QuorinSceneManager.h"
-#include "game/truck/PlayerCar.h"
-#include "game/ui/popups/PopupManager.h"
 #include "game/session/replay/AutoplayBundle.h"
 #include "game/session/replay/AutoplayFragments.h"
 #include "game/session/replay/AutoplayPaths.h"
 #include "game/session/replay/FragmentPlayback.h"
-#include "game/session/replay/input/ReplayInputInjector.h"
 #include "game/session/replay/SessionRecorder.h"
+#include "game/session/replay/input/ReplayInputInjector.h"
+#include "game/truck/PlayerCar.h"
+#include "game/ui/popups/PopupManager.h"
 
 namespace game::Autoplay {
 
@@ -106,8 +106,8 @@ bool SessionPlayer::StartFromDirectory(const Path& folder, int startFragment) {
     }
     m_Playing = true;
     const int first = std::clamp(startFragment, 1, int(m_Fragments.size()));
-    Log::Info("[PLAY] Session {0}: {1} fragment(s), starting at #{2}, cascade={3}", m_SessionId, m_Fragments.size(), first,
-              Word(m_Cascade));
+    Log::Info("[PLAY] Session {0}: {1} fragment(s), starting at #{2}, cascade={3}", m_SessionId, m_Fragments.size(),
+              first, Word(m_Cascade));
     LoadFragment(first - 1, true, true);
     return true;
 }
@@ -175,7 +175,8 @@ void SessionPlayer::AdvanceIfEnded() {
         return;
     if (HasNext() && m_Cascade && reason != SceneEndReason::Quit)
         return LoadFragment(m_FragmentIndex + 1, false, true);
-    Log::Info("[PLAY] Playback finished (reason={0}, cascade={1}, hasNext={2}).", *reason, Word(m_Cascade), Word(HasNext()));
+    Log::Info("[PLAY] Playback finished (reason={0}, cascade={1}, hasNext={2}).", *reason, Word(m_Cascade),
+              Word(HasNext()));
     StopInternal();
 }
 

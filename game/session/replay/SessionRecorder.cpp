@@ -7,11 +7,11 @@
 #include "game/progression/ProgressionLogic.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
-#include "game/truck/PlayerCar.h"
 #include "game/session/replay/AutoplayFragments.h"
 #include "game/session/replay/AutoplayPaths.h"
-#include "game/session/replay/format/FragmentReader.h"
 #include "game/session/replay/FragmentRecording.h"
+#include "game/session/replay/format/FragmentReader.h"
+#include "game/truck/PlayerCar.h"
 
 #include <random>
 
@@ -79,7 +79,8 @@ void SessionRecorder::Stop() {
 
 void SessionRecorder::NotifySceneOpening(const std::string& targetSceneName) {
     if (IsRecording())
-        s_Instance->m_NextEndReason = IsMenuOrLoader(targetSceneName) ? SceneEndReason::ToMenu : SceneEndReason::OpenScene;
+        s_Instance->m_NextEndReason =
+            IsMenuOrLoader(targetSceneName) ? SceneEndReason::ToMenu : SceneEndReason::OpenScene;
 }
 
 void SessionRecorder::TryAutoStart() {

@@ -160,6 +160,7 @@ TEST_F(ActionTest, SteadyInputAllocatesNothing) {
     InputAction& action = map.Add("Steer", ActionType::Value);
     action.Bindings() = {To("<Gamepad>/leftStick")};
     action.Enable();
+    Frames(2); // the start's own work
     Move("<Gamepad>/leftStick", 0.1f);
     const AllocationCount allocations;
     Move("<Gamepad>/leftStick", 0.2f);

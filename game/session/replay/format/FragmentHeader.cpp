@@ -1,6 +1,5 @@
 #include "game/session/replay/format/FragmentHeader.h"
 
-
 namespace game::Autoplay {
 
 DESCRIBE(FragmentMeta) {

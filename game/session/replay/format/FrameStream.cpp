@@ -1,6 +1,5 @@
 #include "game/session/replay/format/FrameStream.h"
 
-
 namespace game::Autoplay {
 
 const ReplayFrame* FrameStream::Peek() {

@@ -1,9 +1,10 @@
 #include "game/session/replay/input/InputSampler.h"
 
 #include "game/cargo/packing/PackingViewManager.h"
+#include "game/cargo/packing/screen/PackingGestures.h"
 #include "game/input/InputController.h"
-#include "game/vehicle/input/VehicleInputActions.h"
 #include "game/session/replay/input/ReplayedAction.h"
+#include "game/vehicle/input/VehicleInputActions.h"
 
 namespace game::Autoplay {
 
@@ -30,7 +31,7 @@ void ReadPacking(InputFrame& frame) {
     const auto& packing = InputController::PackingInput();
     frame.SceneRotation = packing.SceneRotation.Vector() + PackingViewManager::TakeTouchRotationForRecording();
     frame.Navigate = packing.Navigate.Vector();
-    const Vec2 swipe = Vec2(0); // Not built yet: the packing screen, whose swipe this is.
+    const Vec2 swipe = PackingGestures::ConsumePendingTouchSwipe();
     frame.Navigate3D = Vec3(swipe != Vec2(0) ? swipe : packing.Navigate3D.Vector(), 0);
     frame.Rotate3D = packing.Rotate3DLoopX.WasPerformedThisFrame()   ? Vec3(1, 0, 0)
                      : packing.Rotate3DLoopY.WasPerformedThisFrame() ? Vec3(0, 1, 0)

@@ -9,7 +9,18 @@ namespace {
 
 using enum ControlShape;
 
-constexpr std::pair<std::string_view, ControlShape> k_Controls[] = {{"steering", Axis}, {"throttle", Axis}, {"brakes", Axis}, {"zoomIn", Axis}, {"zoomOut", Axis}, {"menuAxisX", Axis}, {"menuAxisY", Axis}, {"sceneRotation", Vector}, {"navigate", Vector}, {"navigate3D", Vector}, {"rotate3D", Vector}, {"cameraLookAround", Vector}, {"lights", Button}, {"horn", Button}, {"skill1", Button}, {"skill2", Button}, {"skill3", Button}, {"interact", Button}, {"pause", Button}, {"restartCar", Button}, {"accept", Button}, {"back", Button}, {"north", Button}, {"south", Button}, {"east", Button}, {"west", Button}, {"chooseEast", Button}, {"chooseNorth", Button}, {"submit", Button}, {"leaveView", Button}, {"rotReset", Button}, {"togglePhysics", Button}, {"listUp", Button}, {"listDown", Button}, {"pointerClick", Button}, {"nextCat", Button}, {"prevCat", Button}, {"specialAction", Button}, {"closeMap", Button}, {"agree", Button}, {"agreeHeld", Button}, {"anyOther", Button}};
+constexpr std::pair<std::string_view, ControlShape> k_Controls[] = {
+    {"steering", Axis},    {"throttle", Axis},        {"brakes", Axis},         {"zoomIn", Axis},
+    {"zoomOut", Axis},     {"menuAxisX", Axis},       {"menuAxisY", Axis},      {"sceneRotation", Vector},
+    {"navigate", Vector},  {"navigate3D", Vector},    {"rotate3D", Vector},     {"cameraLookAround", Vector},
+    {"lights", Button},    {"horn", Button},          {"skill1", Button},       {"skill2", Button},
+    {"skill3", Button},    {"interact", Button},      {"pause", Button},        {"restartCar", Button},
+    {"accept", Button},    {"back", Button},          {"north", Button},        {"south", Button},
+    {"east", Button},      {"west", Button},          {"chooseEast", Button},   {"chooseNorth", Button},
+    {"submit", Button},    {"leaveView", Button},     {"rotReset", Button},     {"togglePhysics", Button},
+    {"listUp", Button},    {"listDown", Button},      {"pointerClick", Button}, {"nextCat", Button},
+    {"prevCat", Button},   {"specialAction", Button}, {"closeMap", Button},     {"agree", Button},
+    {"agreeHeld", Button}, {"anyOther", Button}};
 
 constexpr float k_MenuStep = 0.5f; // of an axis, beyond which it counts as a step that way
 

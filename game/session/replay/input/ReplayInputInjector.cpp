@@ -1,9 +1,9 @@
 #include "game/session/replay/input/ReplayInputInjector.h"
 
 #include "game/input/InputController.h"
-#include "game/vehicle/input/VehicleInputActions.h"
 #include "game/session/replay/input/ReplayInputDevice.h"
 #include "game/session/replay/input/ReplayedAction.h"
+#include "game/vehicle/input/VehicleInputActions.h"
 
 namespace game::Autoplay {
 

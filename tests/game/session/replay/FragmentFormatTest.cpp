@@ -44,13 +44,13 @@ TEST_F(FragmentFormat, TheWriterMakesTheBytesThatTheReaderReads) {
         Hex("01 07 00 00 00") + k_Half + Hex("05 04 01 00") +                                       // dialogue
         Hex("01 08 00 00 00") + k_Half + Hex("01 01") + k_One + k_Half + Hex("22 00") +             // driving
         Hex("01 09 00 00 00") + k_Half + Hex("02 01") + k_One + k_Zero + k_Zero + k_Two + k_Still + // packing
-        k_Half + k_Zero + k_Zero + Hex("80 00") +
-        Hex("01 0A 00 00 00") + k_Half + Hex("03 01") + k_Zero + k_One + Hex("01 00") +             // garage
-        Hex("01 0B 00 00 00") + k_Half + Hex("04 02") + k_Two + k_Zero + Hex("02 00") +             // menu
-        Hex("00 0C 00 00 00") + k_One + k_Pose + k_Two + k_Zero + k_Zero + k_Still +                // the truck,
-        Hex("01 00 05 00") + k_Pose + k_Still + k_Still + Hex("FE FF 03") +                         // a package,
-        Hex("02 00 06 00 02 00 C3 A4 00 00 09 00 00 00") + k_Pose + Hex("64 00 01 05 00") +         // two events
-        Hex("01 0D 00 00 00") + k_Two + Hex("06 01 01 02 01 02 02");                                // closing
+        k_Half + k_Zero + k_Zero + Hex("80 00") + Hex("01 0A 00 00 00") + k_Half + Hex("03 01") + k_Zero + k_One +
+        Hex("01 00") +                                                                      // garage
+        Hex("01 0B 00 00 00") + k_Half + Hex("04 02") + k_Two + k_Zero + Hex("02 00") +     // menu
+        Hex("00 0C 00 00 00") + k_One + k_Pose + k_Two + k_Zero + k_Zero + k_Still +        // the truck,
+        Hex("01 00 05 00") + k_Pose + k_Still + k_Still + Hex("FE FF 03") +                 // a package,
+        Hex("02 00 06 00 02 00 C3 A4 00 00 09 00 00 00") + k_Pose + Hex("64 00 01 05 00") + // two events
+        Hex("01 0D 00 00 00") + k_Two + Hex("06 01 01 02 01 02 02");                        // closing
     const std::vector<ReplayFrame> frames = Read(Header(3), bytes);
     ASSERT_EQ(frames.size(), 7u);
     EXPECT_EQ(frames[0].Input.Map, InputMapId::Dialogue);
@@ -74,9 +74,10 @@ TEST_F(FragmentFormat, TheWriterMakesTheBytesThatTheReaderReads) {
     for (const ReplayFrame& frame : frames)
         writer.WriteFrame(frame);
     writer.Close();
-    const std::string header = R"({"meta":{"formatVersion":3,"gameVersion":"1.0","buildGuid":"b","fixedDeltaTime":0.5},)"
-                               R"("prefs":[{"key":"k","value":"v"}],)"
-                               R"("packagesDict":[{"i":0,"packageId":"PKG","source":"M","counterId":1}]})";
+    const std::string header =
+        R"({"meta":{"formatVersion":3,"gameVersion":"1.0","buildGuid":"b","fixedDeltaTime":0.5},)"
+        R"("prefs":[{"key":"k","value":"v"}],)"
+        R"("packagesDict":[{"i":0,"packageId":"PKG","source":"M","counterId":1}]})";
     EXPECT_EQ(ReadFile(file), char(header.size()) + Hex("00 00 00") + header + bytes);
 }
 

@@ -93,13 +93,13 @@ TEST_F(Replay, DrivesWhereTheRecordingDroveAndHearsNobodyElseUntilItEnds) {
     ASSERT_TRUE(PlaysToItsEnd());
     EXPECT_LT(Distance(Truck(), end), 0.4f);
     EXPECT_EQ(log.Take("Playback finished (reason=Quit, cascade=True, hasNext=False)"), 1);
-    EXPECT_EQ(log.Take("avg 60.0 FPS"), 1);
+    EXPECT_EQ(log.Take("avg 60.0 FPS\nmin n/a FPS"), 1);
     EXPECT_EQ(Clock::StepLength(), 0.01f);
 
     Console::Run("AP.PlayFrom run -3 0");
     ASSERT_TRUE(PlaysToItsEnd());
     EXPECT_EQ(log.Take("Playback finished (reason=OpenScene, cascade=False, hasNext=True)"), 1);
-    EXPECT_EQ(log.Take("min n/a FPS"), 2);
+    EXPECT_EQ(log.Take("min n/a FPS"), 1);
 }
 
 TEST_F(Replay, TheDeviceStandsForAWholeFrameAndLeavesNoTrace) {
@@ -190,7 +190,8 @@ TEST_F(Replay, ADamagedRecordingEndsAndGivesTheControlsBack) {
 
 TEST_F(Replay, AShippedSessionIsUnpackedAfreshAndNeverOutsideItsFolder) {
     Record("s");
-    Ship("s/001_AmberValley.sav\r\n/a.sav\nu/\n../Autoplay/s/001_AmberValley.sav\nt/../s/001_AmberValley.sav\nv/gone.sav");
+    Ship("s/001_AmberValley.sav\r\n/a.sav\nu/\n../Autoplay/s/001_AmberValley.sav\nt/../s/001_AmberValley.sav\nv/"
+         "gone.sav");
     const Path stale = AutoplayPaths::ExtractedSessionDir("s") / "002_ColdWater.sav";
     WriteFile(stale, "");
     for (const char* refused : {"t", "v"}) {
