@@ -10,6 +10,8 @@
 #include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/performance/ShaderWarmupController.h"
+#include "game/session/replay/SessionPlayer.h"
+#include "game/session/replay/SessionRecorder.h"
 #include "game/ui/tutorials/TutorialController.h"
 #include "game/ui/tutorials/TutorialDismissInput.h"
 #include "game/ui/tutorials/TutorialGateWatch.h"
@@ -78,6 +80,9 @@ void TutorialManager::ShowTutorial(const std::string& textId, Ref<TutorialContro
                                    Ref<Rectangle> highlightedPart, TutorialGate gate) {
     if (textId.empty())
         return Log::Error("Trying to show tutorial without any text!");
+    // A recording doesn't hold the press that dismisses a bubble.
+    if (Autoplay::SessionRecorder::IsRecording() || Autoplay::SessionPlayer::IsPlaying())
+        return;
     if (!SaveSlot::IsExplore() && !WasTutorialShown(textId) && textId != m_Current.TextId &&
         std::ranges::count(m_Queue, textId, &Request::TextId) == 0)
         m_Queue.push_back({textId, customTemplate, highlightedPart, gate});

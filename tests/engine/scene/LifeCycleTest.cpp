@@ -91,7 +91,9 @@ TEST_F(LifeCycle, ASceneChangeEndsTheOldBeforeItBeginsTheNew) {
     Scenes::Load("Next");
     EXPECT_EQ(Frame(),
               "b.frame a.frame c.frame a.disable c.disable a.destroy off.destroy c.destroy n.create n.enable b.Next");
-    EXPECT_EQ(World::Roots().size(), 3u); // with the game's route guide
+    for (const char* gone : {"a", "c", "late", "too late to be kept"})
+        EXPECT_FALSE(World::FindObject(gone, Search::IncludeInactive)) << gone;
+    EXPECT_TRUE(b);
 }
 
 TEST_F(LifeCycle, DelayedCallsOutliveDeactivationButNotAFreeze) {
