@@ -123,7 +123,7 @@ int UIJournal_CargoDisplay::Fill(const Packages& packages) {
     for (const Package& package : packages)
         if (package.kind && !package.isVirtual)
             volume += package.kind->TotalSlots();
-    Write(m_CargoVolumeText, m_VolumeKey, std::to_string(volume));
+    Write(m_CargoVolumeText, m_VolumeKey, Format(" {}", volume));
     return volume;
 }
 

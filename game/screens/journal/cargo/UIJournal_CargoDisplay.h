@@ -30,7 +30,7 @@ private:
     Ref<TranslatedText> m_CargoVolumeText, m_CargoAllowedDamageText;
     std::string m_AllowedDamageKey = "UI_JOURNAL_ALLOWED_DAMAGE";
     std::string m_DamageKey = "UI_JOURNAL_DAMAGE";
-    std::string m_VolumeKey = "UI_JOURNAL_VOLUME"; // its text ends with what parts it from the number
+    std::string m_VolumeKey = "UI_JOURNAL_VOLUME";
 };
 
 } // namespace game

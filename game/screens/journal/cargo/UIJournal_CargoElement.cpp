@@ -15,6 +15,7 @@ DESCRIBE(UIJournal_CargoElement) {
     FIELD(m_CargoImageMask);
     FIELD(m_CargoHealthFull);
     FIELD(m_CargoHealthFill);
+    FIELD(m_CargoHealthStripes);
     FIELD(m_FullHPColor);
     FIELD(m_LowHPColor);
     FIELD(m_FullHpColorBorder);
@@ -66,7 +67,7 @@ void UIJournal_CargoElement::Init(const Package& package) {
 
     const float share = float(package.health) / float(kind.MaxHP);
     m_CargoHealthFull->SetActive(package.ValidationForHpBar());
-    m_CargoHealthFill->fillAmount = share;
+    m_CargoHealthFill->fillAmount = m_CargoHealthStripes->fillAmount = share;
     m_CargoHealthFill->color = share >= m_FullHpColorBorder ? m_FullHPColor : m_LowHPColor;
 
     m_IsDeliveredContent->SetActive(package.GetDeliveredContentVisible());

@@ -48,6 +48,7 @@ private:
     Ref<Object> m_CargoImageMask; // pales a package that is not at hand
     Ref<Object> m_CargoHealthFull;
     Ref<Image> m_CargoHealthFill;
+    Ref<Image> m_CargoHealthStripes; // over the fill, in its full colour, so that they show only on the low one
     Color m_FullHPColor{0, 1, 0, 1}, m_LowHPColor{1, 0, 0, 1};
     float m_FullHpColorBorder = 0.75f;
     Ref<Object> m_IsDeliveredContent, m_FragileIcon, m_OrientationIcon, m_SourceIcon, m_IsDroppedIcon,
