@@ -1,5 +1,7 @@
 #include "game/screens/journal/system/UIJournal_Extended_System.h"
 
+#include "engine/canvas/Rectangle.h"
+
 namespace game {
 
 DESCRIBE(UIJournal_Extended_System) {
@@ -9,12 +11,12 @@ DESCRIBE(UIJournal_Extended_System) {
 
 void UIJournal_Extended_System::Show() {
     UIJournalExtendedViewBase::Show();
-    m_SettingsRightPanel->SetActive(true);
+    m_SettingsRightPanel->GetObject().SetActive(true);
 }
 
 void UIJournal_Extended_System::Hide() {
     UIJournalExtendedViewBase::Hide();
-    m_SettingsRightPanel->SetActive(false);
+    m_SettingsRightPanel->GetObject().SetActive(false);
 }
 
 } // namespace game

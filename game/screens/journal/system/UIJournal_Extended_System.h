@@ -3,6 +3,10 @@
 
 #include "game/screens/journal/UIJournalExtendedViewBase.h"
 
+namespace engine {
+class Rectangle;
+}
+
 namespace game {
 
 class UIJournal_Extended_System final : public UIJournalExtendedViewBase {
@@ -10,10 +14,10 @@ class UIJournal_Extended_System final : public UIJournalExtendedViewBase {
 
     void Show() override;
     void Hide() override;
-    Ref<Object> SettingsRightPanel() const { return m_SettingsRightPanel; }
+    Ref<Rectangle> SettingsRightPanel() const { return m_SettingsRightPanel; }
 
 private:
-    Ref<Object> m_SettingsRightPanel;
+    Ref<Rectangle> m_SettingsRightPanel;
 };
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/journal/system/UIJournal_Extended_System.h"
 #include "game/screens/journal/system/UIJournal_System_ViewButton.h"
+#include "game/screens/settings/UISettingsButtonsContainer.h"
 
 namespace game {
 
@@ -14,6 +15,8 @@ DESCRIBE(UIJournal_SystemView) {
     BASE(UIJournalViewBase);
     FIELD(m_Buttons);
     FIELD(m_ButtonList);
+    FIELD(m_SettingsLeftPanel);
+    FIELD(m_SettingsContainer);
     STATE(m_SelectedButtonId);
     STATE(m_IsSettingsOpened);
 }
@@ -36,6 +39,8 @@ void UIJournal_SystemView::Open() {
 }
 
 void UIJournal_SystemView::Close() {
+    if (m_IsSettingsOpened)
+        m_SettingsContainer->Cancel();
     m_Input.Clear();
 }
 
@@ -69,6 +74,58 @@ void UIJournal_SystemView::OnChoiceSelected() {
         m_Buttons.at(m_SelectedButtonId)->Execute();
 }
 
-void UIJournal_SystemView::OpenSettings() {} // Not built yet: the panel
+void UIJournal_SystemView::OpenSettings() {
+    if (m_IsSettingsOpened)
+        return;
+    if (!std::exchange(m_IsSettingsInitialized, true)) {
+        m_SettingsContainer->Init(m_AssignedExtendedView.As<UIJournal_Extended_System>()->SettingsRightPanel());
+        m_SettingsContainer->ClosePanelRequested.Subscribe(this, &UIJournal_SystemView::CloseSettings);
+    }
+    m_IsSettingsOpened = true;
+    m_ButtonList->SetActive(false);
+    m_NavigationEventsSnapshot = Selection::Navigates();
+    Selection::SetNavigates(false);
+    Selection::Clear();
+    m_SettingsLeftPanel->SetActive(true);
+    m_SettingsContainer->Show();
+    InputController::SetCurrentInput(InputType::Popup);
+    RegisterSettingsInput();
+    AnnounceSettings();
+}
+
+void UIJournal_SystemView::RegisterSettingsInput() {
+    using Settings = UISettingsButtonsContainer;
+    Settings* settings = m_SettingsContainer.Get();
+    auto& popup = InputController::PopupInput();
+    m_SettingsInput.Add(popup.Accept, settings, &Settings::SubmitCurrentElement);
+    m_SettingsInput.Add(popup.BackToGame, settings, &Settings::BackButton);
+    m_SettingsInput.Add(popup.SelectNorth, settings, &Settings::SelectPreviousElement);
+    m_SettingsInput.Add(popup.SelectSouth, settings, &Settings::SelectNextElement);
+    m_SettingsInput.Add(popup.SelectWest, settings, &Settings::SelectWest);
+    m_SettingsInput.Add(popup.SelectEast, settings, &Settings::SelectEast);
+    m_SettingsInput.Add(popup.NextCategory, settings, &Settings::ChangeSettingsTab);
+    m_SettingsInput.Add(popup.PreviousCategory, settings, &Settings::ChangeSettingsTab);
+}
+
+void UIJournal_SystemView::CloseSettings() {
+    if (!std::exchange(m_IsSettingsOpened, false))
+        return;
+    m_SettingsInput.Clear();
+    InputController::BackToPreviousInput();
+    m_SettingsContainer->Hide();
+    m_SettingsLeftPanel->SetActive(false);
+    m_AssignedExtendedView->Hide();
+    Selection::SetNavigates(m_NavigationEventsSnapshot);
+    m_ButtonList->SetActive(true);
+    RefreshSelectedElements();
+    AnnounceSettings();
+}
+
+void UIJournal_SystemView::AnnounceSettings() {
+    const Ref<UIJournalPanelView> journal = UIJournalPanelView::Find();
+    journal->RefreshCurrentExtendedView();
+    journal->SetSettingsTipsVisible(m_IsSettingsOpened);
+    AudioManager::Play(&GameAudioSettings::UIChangeScreen);
+}
 
 } // namespace game

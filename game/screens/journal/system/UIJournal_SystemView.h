@@ -42,6 +42,8 @@ private:
 
     int m_SelectedButtonId = -1;
     bool m_IsSettingsOpened = false;
+    bool m_IsSettingsInitialized = false;
+    bool m_NavigationEventsSnapshot = true;
     ActionHandlers m_Input, m_SettingsInput;
 };
 

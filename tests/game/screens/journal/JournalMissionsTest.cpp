@@ -73,7 +73,7 @@ TEST_F(JournalMissions, AnOfferThatBindsCannotBePutOff) {
     EXPECT_TRUE(Panel().IsOpen());
 }
 
-TEST_F(JournalMissions, DISABLED_AnOfferAsksBeforeItIsTakenWithoutTheRecommendedSkill) {
+TEST_F(JournalMissions, AnOfferAsksBeforeItIsTakenWithoutTheRecommendedSkill) {
     Offer("MISSION_02-002");
     Press("MenuInput/Accept");
     ASSERT_TRUE(PopupManager::IsShowing());
@@ -167,7 +167,7 @@ TEST_F(JournalMissions, ALongListKeepsTheSelectedRowInItsWindow) {
         }
 }
 
-TEST_F(JournalMissions, DISABLED_AReplayAsksBeforeItGivesUpTheRunningMission) {
+TEST_F(JournalMissions, AReplayAsksBeforeItGivesUpTheRunningMission) {
     DeliverEggs();
     StoryWalker::Take("Contractor_Moss");
     Open(UIJournalViewType::Missions);

@@ -1,5 +1,6 @@
 // The journal's system actions.
 #include "game/cargo/GeneralCargoController.h"
+#include "game/foundation/settings/GameSetup.h"
 #include "game/screens/journal/system/UIJournal_System_ViewButton.h"
 #include "tests/support/TestJournal.h"
 
@@ -45,7 +46,7 @@ TEST_F(JournalSystem, OffersWhatTheStoryAllows) {
     EXPECT_EQ(label, "Restart the job");
 }
 
-TEST_F(JournalSystem, DISABLED_AQuestionThatWasRefusedCanBeAskedAgain) {
+TEST_F(JournalSystem, AQuestionThatWasRefusedCanBeAskedAgain) {
     StoryWalker::Take("POI_Teresa");
     Choose("GiveUp");
     Press("PopupInput/ChooseEast");
@@ -57,7 +58,25 @@ TEST_F(JournalSystem, DISABLED_AQuestionThatWasRefusedCanBeAskedAgain) {
     EXPECT_TRUE(GeneralCargoController::GetPackagesOnTruck().empty());
 }
 
-TEST_F(JournalSystem, DISABLED_ReloadingForgetsWhatWasNotSaved) {
+TEST_F(JournalSystem, TheSettingsHoldTheJournalAndAreUndoneWhenItClosesOverThem) {
+    Choose("Settings");
+    EXPECT_TRUE(IsShown("SystemPage/Right/Brightness"));
+    const auto brightness = [] { return Core::GameSetup::CopyCurrentSetup()->Brightness; };
+    const auto before = brightness();
+    Press("PopupInput/NextCategory");
+    Press("PopupInput/SelectEast");
+    Panel().ShowView(int(UIJournalViewType::Missions));
+    EXPECT_EQ(Panel().CurrentViewType(), UIJournalViewType::System);
+    EXPECT_NE(brightness(), before);
+
+    Panel().BackToGame();
+    AwaitDriving();
+    EXPECT_EQ(brightness(), before);
+    Open(UIJournalViewType::System);
+    EXPECT_TRUE(IsShown("Actions/Reload"));
+}
+
+TEST_F(JournalSystem, ReloadingForgetsWhatWasNotSaved) {
     StoryWalker::Take("POI_Teresa");
     Logic().ReportMissionHandicap(MissionHandicapType::PerfectPackingFailed);
     Choose("Reload");

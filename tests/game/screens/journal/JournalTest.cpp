@@ -59,7 +59,7 @@ TEST(Journal, TakesNoActionWhileItCloses) {
     game.AwaitDriving();
 }
 
-TEST(Journal, DISABLED_TenQuickTapsOfferCoins) {
+TEST(Journal, TenQuickTapsOfferCoins) {
     TestJournal game;
     game.Open(System);
     const int coins = PlayerCar::ActiveSetup()->MoneyValue();
