@@ -8,7 +8,7 @@
 #include "engine/render/Rendering.h"
 #include "engine/render/device/Picture.h"
 #include "game/foundation/settings/GameSetup.h"
-#include "game/performance/ShaderWarmupController.h"
+#include "game/performance/warmup/ShaderWarmupController.h"
 #include "tests/support/WindowedGame.h"
 
 #include <cstdio>

@@ -36,6 +36,10 @@ QualitySettings& Quality::Settings() {
     return s_Quality.settings;
 }
 
+const QualitySettings& Quality::SettingsOf(int level) {
+    return k_Settings[std::clamp(level, 0, k_Levels - 1)];
+}
+
 GraphicsTier Quality::Tier() {
     return s_Quality.tier;
 }

@@ -28,6 +28,7 @@ public:
     static void SetLevel(int level);
     // May be changed one by one, until the level is set again.
     static QualitySettings& Settings();
+    static const QualitySettings& SettingsOf(int level);
 
     // Below the highest tier lamps cast no shadows.
     static GraphicsTier Tier();

@@ -100,6 +100,8 @@ void Rendering::Start() {
     s_Renderer.emplace();
     if (Window::IsOpen())
         s_Renderer->gpu = Gl().Info();
+    if (s_Renderer->gpu.IsSoftware())
+        Quality::SetLevel(0); // until the game says otherwise
 }
 
 void Rendering::Stop() {

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Quality.h"
 #include "game/foundation/GeneralMediator.h"
-#include "game/performance/LightCullRange.h"
+#include "game/performance/cuts/LightCullRange.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 

@@ -6,10 +6,10 @@
 #include "engine/scene/World.h"
 #include "game/audio/AudioManager.h"
 #include "game/foundation/settings/GameSetup.h"
-#include "game/foundation/settings/GpuBenchmark.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/InputController.h"
-#include "game/performance/ShaderWarmupController.h"
+#include "game/performance/GpuBenchmark.h"
+#include "game/performance/warmup/ShaderWarmupController.h"
 #include "game/screens/garage/UICarPartUnlockedPopup.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/showcase/UITimerPopup.h"
@@ -58,23 +58,16 @@ Routine BenchmarkGameView(const Path& dumpPath) {
     return Core::GpuBenchmark::Run(size.x, size.y, dumpPath);
 }
 
-void RequireGpuBenchmark() {
-    if (!Core::GpuBenchmark::IsAvailable())
-        throw CommandError("this build has no GPU benchmark");
-}
-
 } // namespace
 
 CONSOLE_COMMAND("GpuBenchmark.Reset", "",
                 "Removes the stored GPU benchmark result so the test runs again on the next title screen") {
-    RequireGpuBenchmark();
     UIManager::DebugResetGpuBenchmark();
 }
 
 CONSOLE_COMMAND("GpuBenchmark.Run", "",
                 "Runs the GPU benchmark now, logs the result and saves the rendered target as GpuBenchmark.png in the "
                 "persistent data folder") {
-    RequireGpuBenchmark();
     UIManager::DebugRunGpuBenchmark();
 }
 

@@ -4,6 +4,7 @@ namespace game {
 
 DESCRIBE(DestructableEnviro) {
     BASE(Component);
+    FIELD(HealthyRoot);
     STATE(IsUsingRam);
 }
 

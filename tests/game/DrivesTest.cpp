@@ -1,4 +1,5 @@
 // Every file in content/drives is a test: ./check 'Drives/*boot'
+#include "tests/support/ColdVariants.h"
 #include "tests/support/TestDrive.h"
 
 #include <gtest/gtest.h>
@@ -9,8 +10,11 @@ namespace {
 class ShippedDrive : public testing::TestWithParam<engine::Path> {};
 
 TEST_P(ShippedDrive, Plays) {
+    const ColdVariants cold;
     TestDrive drive;
     EXPECT_EQ(drive.Play(engine::DriveFile::Read(GetParam())), 0) << drive.errors;
+    for (const std::string& variant : cold.Found())
+        ADD_FAILURE() << "This would compile in play; list it in content/data/ShaderWarmup.json: " << variant;
 }
 
 std::string NameOf(const testing::TestParamInfo<engine::Path>& file) {

@@ -12,6 +12,7 @@ struct GpuInfo {
 
     // Whether its name says that the processor draws.
     bool IsSoftware() const;
+    bool HasScalableBuffers() const { return api == "Vulkan"; }
 };
 
 } // namespace engine

@@ -132,10 +132,7 @@ void ViewLighting::SetAtmosphere() {
 }
 
 void ViewLighting::SetSun(const Viewpoint& viewpoint, int width) {
-    const Light* sun = nullptr;
-    for (const Light* light : Light::AllEnabled())
-        if (light->kind == LightKind::Sun)
-            sun = light;
+    const Ref<Light> sun = Light::Sun();
     if (!sun)
         return;
     values.toSun = -sun->GetObject().Forward();

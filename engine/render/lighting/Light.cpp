@@ -12,4 +12,12 @@ DESCRIBE(Light) {
     FIELD(shadows);
 }
 
+Ref<Light> Light::Sun() {
+    Light* sun = nullptr;
+    for (Light* light : AllEnabled())
+        if (light->kind == LightKind::Sun)
+            sun = light;
+    return sun;
+}
+
 } // namespace engine

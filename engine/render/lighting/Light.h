@@ -15,6 +15,9 @@ DESCRIBE_ENUM(LightShadows, None, Hard, Soft)
 class Light : public Listed<Light> {
     DESCRIBED(Light)
 
+    // The one that counts; none without any.
+    static Ref<Light> Sun();
+
     LightKind kind = LightKind::Point;
     Color color;
     float intensity = 1;  // a factor on the linear colour

@@ -5,8 +5,8 @@
 #include "engine/sound/Sound.h"
 #include "game/audio/AudioManager.h"
 #include "game/audio/Listening.h"
-#include "game/foundation/settings/GpuBenchmark.h"
-#include "game/performance/ShaderWarmupController.h"
+#include "game/performance/GpuBenchmark.h"
+#include "game/performance/warmup/ShaderWarmupController.h"
 
 namespace game {
 

@@ -4,9 +4,10 @@
 #include "engine/platform/Platform.h"
 #include "engine/platform/Prefs.h"
 #include "engine/render/Quality.h"
+#include "engine/render/Rendering.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/settings/BrightnessController.h"
-#include "game/foundation/settings/GpuBenchmark.h"
+#include "game/foundation/settings/GpuScore.h"
 #include "game/foundation/settings/RealFrameRates.h"
 #include "game/foundation/settings/TranslationUtilities.h"
 #include "game/foundation/startup/BuildMode.h"
@@ -56,12 +57,19 @@ using Data = GameSetup::GameSetupData;
 constexpr int k_UnlimitedFrameRate = 1000;
 constexpr int k_TweenCapacity = 1000; // tweens and sequences together
 
+// A desktop runs no benchmark, and one that draws in software couldn't be played at the highest level.
+int DefaultQualityLevel() {
+    if (!BuildMode::IsAndroidOnPC())
+        return 0;
+    return Rendering::Gpu().IsSoftware() ? GameSetup::GpuBenchmarkSlowPcLevel : GameSetup::GpuBenchmarkFastPcLevel;
+}
+
 Data DefaultSetup() {
     const std::string& requested = GameSetup::RequestedDefaultLanguageCode;
     const Language system = TranslationUtilities::GetLanguageFromLocale(Platform::SystemLanguage());
     return {.SelectedLanguageCode =
                 requested.empty() ? TranslationUtilities::GetLanguageIdFromLanguage(system) : requested,
-            .QualityLevel = BuildMode::IsAndroidOnPC() ? GameSetup::GpuBenchmarkFastPcLevel : 0,
+            .QualityLevel = DefaultQualityLevel(),
             .ResolutionX = Screen::Width(),
             .ResolutionY = Screen::Height(),
             .FullScreenMode = int(FullScreenMode::Borderless),
@@ -107,7 +115,7 @@ void GameSetup::Initialization() {
     m_CurrentSetup = LoadSetup();
     s_CreatedDefaultSetup = !m_CurrentSetup;
     StartRoutine(ApplyAll());
-    if (s_CreatedDefaultSetup && !GpuBenchmark::IsFirstRunExpected())
+    if (s_CreatedDefaultSetup && !GpuScore::IsFirstRunExpected())
         Save();
 }
 
@@ -210,7 +218,7 @@ void GameSetup::SetDisplay(const DisplayInfo& targetDisplay) {
 }
 
 void GameSetup::ReapplyFPS() {
-    if (m_Instance && m_Instance->m_CurrentSetup)
+    if (m_Instance && m_Instance->GetObject().IsActive() && m_Instance->m_CurrentSetup)
         m_Instance->StartRoutine(m_Instance->ApplyFrameRate());
 }
 

@@ -1,6 +1,7 @@
 #include "game/foundation/settings/RealFrameRates.h"
 
 #include "engine/core/Text.h"
+#include "engine/platform/Platform.h"
 #include "engine/platform/Screen.h"
 
 namespace game::Core {
@@ -17,9 +18,21 @@ double RealFrameRates::CurrentRefreshHz() {
     return SanitizeRefreshHz(engine::Screen::CurrentMode().refreshRate.Hz());
 }
 
-// Only a phone's display changes its mode for a game, so the current rate is the only one to choose from.
+// Only a phone's display changes its mode for a game; elsewhere the current rate is the only one to choose from.
 void RealFrameRates::SupportedRefreshHz(std::vector<double>& results) {
-    results = {CurrentRefreshHz()};
+    results.clear();
+    if (engine::Platform::GetProfile() == engine::Profile::Phone)
+        for (const engine::DisplayMode& mode : engine::Screen::Modes())
+            AddDistinctRate(results, mode.refreshRate.Hz());
+    if (results.empty())
+        results.push_back(CurrentRefreshHz());
+    std::ranges::sort(results, std::greater{});
+}
+
+void RealFrameRates::AddDistinctRate(std::vector<double>& results, double hz) {
+    const auto isSame = [hz](double listed) { return std::abs(listed - hz) < SameRateToleranceHz; };
+    if (IsPlausibleRefreshHz(hz) && std::ranges::none_of(results, isSame))
+        results.push_back(hz);
 }
 
 bool RealFrameRates::IsPlausibleRefreshHz(double refreshHz) {

@@ -1,6 +1,7 @@
 // What frame rates a display can really show: a whole number of refreshes for each frame.
 #pragma once
 
+#include <cmath>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -27,10 +28,15 @@ public:
     static constexpr int64_t RefreshRateMarginNs = 500; // a remainder that still counts as an exact fit
     static constexpr int MaxSwapInterval = 64;
     static constexpr int CanonicalTargetSearchWindow = 2;
+    static constexpr double SameRateToleranceHz = 0.05;
     static constexpr double AtLeastToleranceHz = 1;
 
     static double CurrentRefreshHz();
     static void SupportedRefreshHz(std::vector<double>& results); // highest first, never empty
+    // Appends a plausible rate unless nearly the same is there.
+    static void AddDistinctRate(std::vector<double>& results, double hz);
+    // Not a number: only a phone's own display can tell.
+    static double AndroidCurrentModeRefreshHz() { return std::nan(""); }
     static bool IsPlausibleRefreshHz(double refreshHz);
     static double SanitizeRefreshHz(double refreshHz);
 

@@ -3,10 +3,10 @@
 #include "engine/animation/Tween.h"
 #include "engine/canvas/OpacityGroup.h"
 #include "game/audio/AudioManager.h"
-#include "game/foundation/settings/GpuBenchmark.h"
 #include "game/input/InputController.h"
 #include "game/localisation/TranslatedText.h"
-#include "game/performance/ShaderWarmupController.h"
+#include "game/performance/GpuBenchmark.h"
+#include "game/performance/warmup/ShaderWarmupController.h"
 #include "game/ui/UIManager.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/console/Console.h"
 #include "game/input/InputController.h"
+#include "game/performance/warmup/ShaderWarmupController.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/layers/UIFadeController.h"
@@ -118,6 +119,10 @@ TEST_F(UIManagerTest, HiddenPromptsComeBackWithTheGameplayViewAndTakeThePadsSkil
 
 TEST_F(UIManagerTest, AFadeToClearGivesInputBackEarlyAlsoWhileTimeIsFrozen) {
     EXPECT_TRUE(UIManager::IsFadeOpaque() && InputController::IsFadeInProgress);
+    game.Frames(4);
+    EXPECT_TRUE(UIManager::IsFadeOpaque());
+    EXPECT_THAT(fade->GetObject().FindInChildren<Text>()->text, testing::ContainsRegex(" [1-3]/[0-9]+$"));
+    game.RunUntil([] { return !Core::ShaderWarmupController::IsWarmingUp(); });
     game.Frames();
     Clock::SetTimeScale(0);
     bool isDone = false;
@@ -143,12 +148,6 @@ TEST_F(UIManagerTest, AFadeToBlackNamesTheZoneAndFinishesEvenIfBegunInTheFirstFr
     EXPECT_EQ(shown, "");
     game.Frames(1);
     EXPECT_EQ(shown, "Before the Rain");
-}
-
-TEST_F(UIManagerTest, TheBenchmarksCommandsFailWhileThereIsNoBenchmark) {
-    Console::Run("GpuBenchmark.Run");
-    Console::Run("GpuBenchmark.Reset");
-    EXPECT_EQ(game.log.Take("no GPU benchmark"), 2);
 }
 
 TEST_F(UIManagerTest, LeavingForASceneThatIsMissingClearsTheCoverAgain) {
