@@ -2,6 +2,7 @@
 
 #include "engine/platform/Prefs.h"
 #include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/SavedCargo.h"
 #include "game/devtools/GameState.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/achievements/AchievementManager.h"
@@ -68,12 +69,7 @@ void GameProgressController::SaveCargo(const std::string& cargoJson) {
 }
 
 std::optional<CargoData> GameProgressController::LoadCargo() {
-    try {
-        return ReadRecord<CargoData>(CurrentCargoJson());
-    } catch (const JsonError& error) {
-        Log::Error("[CARGO] The saved cargo can't be read: {}", error.what());
-        return std::nullopt;
-    }
+    return SavedCargo::Read(CurrentCargoJson());
 }
 
 SceneStoredData* GameProgressController::StoredData() {
