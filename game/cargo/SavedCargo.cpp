@@ -30,7 +30,8 @@ std::shared_ptr<PackageData> SalvagePackage(std::string_view text) {
             break;
         const bool isWhole = end == text.size();
         try {
-            auto package = std::make_shared<PackageData>(*ReadRecord<PackageData>(std::string(members) + (isWhole ? "" : "}")));
+            auto package =
+                std::make_shared<PackageData>(*ReadRecord<PackageData>(std::string(members) + (isWhole ? "" : "}")));
             if (!isWhole)
                 ForgetPose(*package);
             return package;

@@ -1,4 +1,5 @@
 #include "engine/physics/PhysicsQuery.h"
+#include "engine/physics/PhysicsScene.h"
 
 #include "engine/core/Random.h"
 #include "engine/physics/CapsuleCollider.h"
@@ -106,6 +107,39 @@ TEST_F(PhysicsQueries, TheGroundProbeIsExactOnRoughGround) {
         ASSERT_NEAR(Distance(ground->ClosestPoint(end), end), radius, 1e-4f);
         ASSERT_GT(Distance(ground->ClosestPoint(before), before), radius);
     }
+}
+
+TEST_F(PhysicsQueries, ABodyIsSweptWithAllItsCollidersAndNotAgainstThem) {
+    FlatGround();
+    const auto body = Crate({0, 5, 0});
+    Box("Arm", {3, -1, 0}, Vec3(1), &body->GetObject());
+    Box("Foot", {0, -2, 0}, Vec3(1), &body->GetObject());
+    const auto post = Box("Post", {3, 1, 0}, {0.2f, 2, 0.2f});
+    const auto hit = PhysicsQuery::Sweep(*body, -k_Up, 9);
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(hit->collider, post.Get());
+    EXPECT_NEAR(hit->distance, 1.5f, 2e-3f);
+    EXPECT_FALSE(PhysicsQuery::Sweep(*body, -k_Up, 0));
+}
+
+TEST_F(PhysicsQueries, AWorldOfItsOwnIsSteppedByHandAndSeenByNobody) {
+    FlatGround();
+    const auto outside = Crate({9, 5, 0});
+    const Ref<Object> root = Object::Create("Other");
+    const auto scene = root->Add<PhysicsScene>();
+    Box("Floor", {0, -4, 0}, {9, 1, 9}, root);
+    const Ref<Object> crate = &Box("Crate", {0, 2, 0}, Vec3(1), root)->GetObject();
+    crate->Add<RigidBody>();
+    const auto witness = crate->Add<Witness>();
+    EXPECT_NEAR(PhysicsQuery::Ray({0, 9, 0}, -k_Up, 20)->distance, 9, 1e-4f);
+
+    for (int i = 0; i < 150; ++i)
+        scene->Simulate(0.02f);
+    EXPECT_NEAR(crate->Position().y, -3, 0.02f);
+    EXPECT_EQ(witness->Take(), "");
+    EXPECT_EQ(outside->Position().y, 5);
+    root->Destroy();
+    game.Frames(2);
 }
 
 TEST_F(PhysicsQueries, TheGroundProbeRollsOverEdgesAndUnderRoofs) {

@@ -1,23 +1,13 @@
 // How a load fares on the valleys' roads. CARGO_RUNS=20 makes that many runs of each trip, and prints the figures.
 #include "engine/console/Console.h"
 #include "engine/core/Random.h"
-#include "engine/physics/RigidBody.h"
-#include "game/cargo/CargoController.h"
-#include "game/cargo/GeneralCargoController.h"
-#include "game/cargo/PackageIdentifier.h"
-#include "game/devtools/TestLoad.h"
-#include "game/truck/PlayerCar.h"
-#include "game/ui/tutorials/TutorialManager.h"
-#include "tests/support/TestGame.h"
+#include "game/truck/skills/sticky/StickyCargoSkill.h"
+#include "tests/game/cargo/CargoChecks.h"
+#include "tests/support/TestYard.h"
 
 namespace test {
 namespace {
 
-using Names = std::vector<std::string>;
-
-// Twelve cells, two layers high.
-const Names k_FullBed{"PKG_Crate", "PKG_Ada",  "PKG_Sand", "PKG_Gearbox", "PKG_Books",
-                      "PKG_Coal",  "PKG_Eggs", "PKG_Vase", "PKG_Glass",   "PKG_Cup"};
 const Names k_FirstJob{"PKG_Crate", "PKG_Eggs"};
 
 struct Trip {
@@ -45,6 +35,7 @@ float TruckZ() {
 // Each run has the load in another order, and starts a little elsewhere and a little faster or slower.
 void Drive(const Trip& trip, int seed, Tally& tally) {
     TestGame game(trip.valley);
+    ReadAllBubbles();
     game.Frames(2);
     PhysicsRandom::Seed(uint64_t(seed));
     Names load = trip.load;
@@ -58,7 +49,7 @@ void Drive(const Trip& trip, int seed, Tally& tally) {
     TestLoad::Pack(load);
     Console::Run(Format("follow Road {}", trip.kmh + PhysicsRandom::Range(-1.5f, 1.5f)));
 
-    const auto packages = CargoController::PlayerCargo()->CurrentPackages;
+    const auto packages = OnBed();
     std::vector<int> healthOnBed(packages.size());
     bool hasStuck = false;
     ASSERT_TRUE(game.RunUntil(
@@ -117,6 +108,59 @@ TEST(FairCargo, FlatOutATallLoadFallsUnlessSomethingIsDoneAboutIt) {
                 EXPECT_LT(Try(trip, 3).lost, bare.lost) << trip.valley << " " << part;
             }
         }
+    }
+}
+
+TEST(FairCargo, AParkedLoadLiesStill) {
+    TestYard yard;
+    TestLoad::Pack(k_FullBed);
+    const auto onTruck = [](const Ref<PackageIdentifier>& package) {
+        return Inverse(TruckBody().Rotation()) * (package->Rigidbody()->Position() - TruckBody().Position());
+    };
+    std::vector<Vec3> packed, settled;
+    std::ranges::transform(OnBed(), std::back_inserter(packed), onTruck);
+    yard.Seconds(3);
+    std::ranges::transform(OnBed(), std::back_inserter(settled), onTruck);
+    yard.Seconds(Runs(0) > 0 ? 600 : 20);
+
+    ASSERT_TRUE(CargoLies(10, 0));
+    float crept = 0;
+    for (size_t i = 0; i < OnBed().size(); ++i) {
+        crept = std::max(crept, Distance(onTruck(OnBed()[i]), settled[i]));
+        EXPECT_LT(Distance(settled[i], packed[i]), 0.03f);
+        EXPECT_LT(Length(OnBed()[i]->Rigidbody()->Velocity()), 0.01f);
+        EXPECT_EQ(OnBed()[i]->CurrentHP(), 100);
+    }
+    EXPECT_LT(crept, 0.02f);
+    if (Runs(0) > 0)
+        std::printf("Parked for ten minutes, a package crept %.1f mm at most\n", crept * 1000);
+}
+
+TEST(FairCargo, ACrashOrAHardLandingHurtsWhatIsFragileAndGoodPartsSoftenIt) {
+    const auto damage = [](bool isCrash, const std::string& part) {
+        TestYard yard(R"(, {"position": [0, 0, 12], "components": {"BoxCollider": {"size": [20, 8, 2]}}})");
+        if (!part.empty())
+            yard.Fit({part});
+        yard.Seconds(0.5f);
+        if (!isCrash)
+            yard.car->TeleportTo({0, 2, 0}, Quat(1, 0, 0, 0));
+        TruckBody().SetVelocity(isCrash ? Vec3(0, 0, 50 / k_KmhPerMetrePerSecond) : Vec3(0));
+        TestLoad::Pack(k_FirstJob);
+        if (part == "SKL_Sticky")
+            World::FindFirst<StickyCargoSkill>()->AddStickyCargoForExternalSkill(5);
+        yard.Seconds(3);
+        EXPECT_TRUE(CargoLies(2, 0));
+        EXPECT_EQ(OnBed()[0]->CurrentHP(), 100);
+        if (Runs(0) > 0)
+            std::printf("%s %s: the eggs keep %d\n", isCrash ? "Crash" : "Fall", part.c_str(), OnBed()[1]->CurrentHP());
+        return 100 - OnBed()[1]->CurrentHP();
+    };
+    for (const bool isCrash : {true, false}) {
+        const int bare = damage(isCrash, "");
+        EXPECT_GE(bare, 2);
+        EXPECT_LT(bare, 30);
+        for (const char* part : {"SUS_Soft", "BED_Rails", "SKL_Sticky"})
+            EXPECT_LT(damage(isCrash, part), bare) << part << (isCrash ? ", crash" : ", fall");
     }
 }
 
