@@ -19,6 +19,7 @@ class POIState {
     Offer<LoreDialogPOI> LoreDialog() const { return m_LoreDialog; }
     bool ExtrasRevealed() const { return m_ExtrasRevealed; }
     std::span<const POIExtras> Extras() const;
+    bool HasExtras(POIExtras extras) const { return m_ExtrasRevealed && m_Config->HasExtras(extras); }
     bool IsImportant() const { return m_MissionStep || m_Dialog; }
     bool HasAnyMeaning() const { return IsImportant() || m_LoreDialog || !Extras().empty(); }
 

@@ -1,14 +1,309 @@
 #include "game/session/points/POIStateHandler.h"
 
+#include "game/cargo/CargoController.h"
+#include "game/cargo/packing/PackingViewManager.h"
+#include "game/devtools/DemoAndDebug.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
+#include "game/screens/garage/UIGaragePanelView.h"
+#include "game/screens/hud/UIGameplayPanelView.h"
+#include "game/screens/journal/UIJournalPanelView.h"
+#include "game/session/GameProgressController.h"
+#include "game/session/QuorinSceneManager.h"
+#include "game/session/StoryMode.h"
 #include "game/session/points/OnScenePOI.h"
+#include "game/session/points/ScrapMachineController.h"
+#include "game/ui/UIManager.h"
+#include "game/ui/popups/PopupManager.h"
 
 namespace game {
 
 DESCRIBE(POIStateHandler) {
+    STATE(AutoActivationSuppressed);
     OPERATION(IsChainActive);
 }
 
 POIStateHandler::POIStateHandler(std::shared_ptr<POIState> poiState, Ref<OnScenePOI> onScenePoi)
     : m_POIState(std::move(poiState)), m_OnScenePOI(onScenePoi) {}
+
+bool POIStateHandler::CargoOptional() {
+    return DemoAndDebug::AllowNoCargo || StoryMode::IsEnabled();
+}
+
+bool POIStateHandler::OnPlayerTriesToExecute(bool missionConfirmed, bool endgameAccepted, bool cargoVolumeAccepted) {
+    if (QuorinSceneManager::IsWorldInteractionBlocked())
+        return false;
+    if (!State().HasAnyMeaning())
+        return true;
+    if (!PlayerMeetsRequirementsForExecution()) {
+        TryReportMissingCargo();
+        TryReportScrapyardFail();
+        return false;
+    }
+    if (const auto step = State().MissionStep())
+        return TryStartMissionStep(MissionContext(step), missionConfirmed, endgameAccepted, cargoVolumeAccepted);
+
+    BeginChain();
+    if (State().Dialog()) {
+        EnqueueDialog(State().Dialog());
+    } else if (State().HasExtras(POIExtras::FastTravel)) {
+        EnqueueFastTravel();
+    } else if (State().Extras().empty()) {
+        EnqueueLoreDialog(State().LoreDialog());
+    } else {
+        if (State().HasExtras(POIExtras::Garage))
+            EnqueueAction([this] { OpenGarage(); });
+        else if (State().HasExtras(POIExtras::Exchange))
+            EnqueueAction([this] { ShowExchangeMenu(); });
+        else if (State().HasExtras(POIExtras::Scrapyard))
+            EnqueueInstant([this] { SellScrap(); });
+        EnqueueSavingAndActivation();
+    }
+    PerformNextEnqueuedAction();
+    return true;
+}
+
+void POIStateHandler::OnPlayerLeftTrigger() {
+    m_MissingCargoPopupShown = m_ScrapyardFailReported = AutoActivationSuppressed = false;
+}
+
+bool POIStateHandler::DebugOpenExtras(POIExtras extras) {
+    if (IsChainActive())
+        return false;
+    BeginChain();
+    if (extras == POIExtras::FastTravel)
+        m_FastTravelMenu.ShowFastTravelMenu();
+    else
+        ShowExchangeMenu();
+    return true;
+}
+
+// The checks.
+
+bool POIStateHandler::PlayerMeetsRequirementsForExecution() {
+    TryRecoverFromLostGarageSession();
+    if (OnScenePOI::IsFastTravelInProgress || !m_EnqueuedActions.empty())
+        return false;
+    if (State().MissionStep()) {
+        const MissionContext mission(State().MissionStep());
+        return !mission.ActiveMissionBlocksStartingAnother() &&
+               (CargoOptional() || !(mission.LacksCargoToReceive() || mission.LacksCargoToRequire()));
+    }
+    if (State().Dialog() || State().HasExtras(POIExtras::FastTravel) || State().HasExtras(POIExtras::Garage) ||
+        State().HasExtras(POIExtras::Exchange))
+        return true;
+    if (State().HasExtras(POIExtras::Scrapyard))
+        return !ScrapOnTruck().empty();
+    if (State().HasExtras(POIExtras::SaveCheckpoint))
+        return GameProgressController::CurrentSaveJson() != Point().SceneName() + "#" + Point().ID();
+    return true;
+}
+
+void POIStateHandler::TryRecoverFromLostGarageSession() {
+    if (!m_WaitingForGarageClose)
+        return;
+    const auto garage = UIManager::GetMenuView<UIGaragePanelView>(UIViewType::GarageView);
+    if (garage && (garage->IsVisible() || garage->IsTransitionInProgress()))
+        return;
+    Log::Error("[POI] Garage session lost without GarageClosed, recovering POI {}", Point().ID());
+    StopWaitingForGarage();
+    // Or the next session that is cancelled would bring back the cargo of this chain's start.
+    if (const Ref<PackingViewManager> packing = PackingViewManager::ActiveInstance())
+        packing->ClearCargoSnapshotForSession();
+    ResetChain();
+}
+
+void POIStateHandler::TryReportMissingCargo() {
+    if (m_MissingCargoPopupShown || IsChainActive() || CargoOptional() || !State().MissionStep())
+        return;
+    // Also for cargo that is only to be shown: a refusal without a word would look like a broken button.
+    const MissionContext mission(State().MissionStep());
+    if (mission.IsFirstStep() || !(mission.LacksCargoToReceive() || mission.LacksCargoToRequire()))
+        return;
+    m_MissingCargoPopupShown = true;
+    PopupManager::ShowConfirm("INFO_POPUP_MISSION_CARGO");
+}
+
+void POIStateHandler::TryReportScrapyardFail() {
+    if (m_ScrapyardFailReported || IsChainActive() || State().IsImportant() || !State().HasExtras(POIExtras::Scrapyard))
+        return;
+    m_ScrapyardFailReported = true;
+    ScrapMachineController::NotifyScrapyardUsed(Point().GetObject().Position(), false, 0);
+}
+
+// The questions.
+
+bool POIStateHandler::TryStartMissionStep(const MissionContext& mission, bool missionConfirmed, bool endgameAccepted,
+                                          bool cargoVolumeAccepted) {
+    const MissionStep& step = mission.Step();
+    const bool isFirst = mission.IsFirstStep();
+    if (mission.LacksBossEncounter() && !StoryMode::IsEnabled()) {
+        if (const auto display = UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay))
+            display->ShowMissionBossPopup();
+    } else if (isFirst && !missionConfirmed) {
+        AskForCommission(mission.Config());
+    } else if (isFirst && mission.Config()->ConfirmEndgame && !endgameAccepted &&
+               !mission.Keeper().WasEverCompleted()) {
+        AskToContinue("MENU_POPUP_ENDGAME", [this] { OnPlayerTriesToExecute(true, true, false); });
+    } else if (isFirst && step.GiveCargo && !cargoVolumeAccepted &&
+               CargoController::CargoExceedsDefaultCapacity(step.CargoToGive)) {
+        AskToContinue("MENU_POPUP_MISSION_VOLUME", [this, config = mission.Config()] {
+            ContentManager::ProgressionLogic()->ReportCargoVolumeWarningAccepted(config);
+            OnPlayerTriesToExecute(true, true, true);
+        });
+    } else {
+        BeginChain();
+        if (const Ref<PackingViewManager> packing = PackingViewManager::ActiveInstance(); packing && step.GiveCargo)
+            packing->SnapshotCargoForPackingSession();
+        mission.UnloadActiveMission();
+        EnqueueMissionStep(mission);
+        PerformNextEnqueuedAction();
+        return true;
+    }
+    return false;
+}
+
+void POIStateHandler::AskForCommission(Ref<MissionConfig> mission) {
+    const auto journal = UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
+    if (!journal)
+        return Log::Error("[UI] Journal could not be found!");
+    const auto onComplete = [this](bool isConfirmed) {
+        OnQuestionAnswered(isConfirmed, [this] { OnPlayerTriesToExecute(true, false, false); });
+    };
+    BeginChain();
+    journal->ShowCommission(mission, {this, onComplete});
+}
+
+void POIStateHandler::AskToContinue(const char* question, Action onContinue) {
+    const auto onChosen = [this, onContinue](int index) { OnQuestionAnswered(index == 0, onContinue); };
+    BeginChain();
+    PopupManager::ShowChoice(question,
+                             {{"MENU_POPUP_CONTINUE", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
+                             {this, onChosen});
+}
+
+void POIStateHandler::OnQuestionAnswered(bool isAccepted, const Action& onAccepted) {
+    if (isAccepted)
+        onAccepted();
+    else
+        AutoActivationSuppressed = true;
+    EndChain();
+}
+
+// What each offer queues.
+
+void POIStateHandler::EnqueueMissionStep(const MissionContext& mission) {
+    const MissionStep& step = mission.Step(); // authored, so it outlives the chain
+    if (step.Dialogue)
+        EnqueueAction([this, &step] { Point().ShowDialog(step.DialogId, step.DialogStages, Next()); });
+    if (step.UnlockCarParts)
+        EnqueueInstant([this, &step] { UnlockCarParts(step.CarPartsToUnlock); });
+    if (step.OpenGarage)
+        EnqueueAction([this] { OpenGarage(); });
+    if (step.ReceiveCargo)
+        EnqueueInstant([mission] { mission.ReceiveCargo(); });
+    if (step.GiveCargo)
+        EnqueueAction([this, mission] { GiveCargo(mission); });
+    if (step.GiveCollectible && step.CollectibleToGive)
+        EnqueueAction([this, &step] { GiveCollectible(step.CollectibleToGive); });
+    EnqueueInstant([mission] { mission.PrepareMissionStart(); });
+    EnqueueInstant([this, mission] { PassStep(mission); });
+    EnqueueSavingAndActivation();
+    EnqueueAction([this, mission] { ShowJournalConfirmationIfNeeded(mission); });
+    EnqueueAction([this] { TryExecutingNextActionIfImportant(); });
+}
+
+void POIStateHandler::EnqueueDialog(const POIState::Offer<DialogPOI>& offer) {
+    EnqueueTalkAndGifts(offer->Dialog);
+    EnqueueInstant([this, offer] {
+        ContentManager::ProgressionLogic()->OnDialogPOIPassed(*offer);
+        SetPendingEventPopup(offer->Dialog->EventPopupKey);
+    });
+    EnqueueSavingAndActivation();
+    if (!offer->Dialog->CarPartsToUnlock.empty())
+        EnqueueAction([this] { AnnounceUnlockedParts(Next()); });
+    EnqueueAction([this] { TryExecutingNextActionIfImportant(); });
+}
+
+void POIStateHandler::EnqueueLoreDialog(const POIState::Offer<LoreDialogPOI>& offer) {
+    EnqueueTalkAndGifts(offer->LoreDialog);
+    EnqueueInstant([offer] { ContentManager::ProgressionLogic()->OnLoreDialogPassed(*offer); });
+    if (!offer->LoreDialog->CarPartsToUnlock.empty())
+        EnqueueAction([this] { AnnounceUnlockedParts(Next()); });
+    EnqueueInstant([this] { Point().OnPOIActivated.Raise(); });
+}
+
+void POIStateHandler::EnqueueTalkAndGifts(Ref<DialogConfig> dialog) {
+    EnqueueAction([this, dialog] { Point().ShowDialog(*dialog, Next()); });
+    EnqueueInstant([this, dialog] { UnlockCarParts(dialog->CarPartsToUnlock); });
+    for (const Ref<CollectibleConfig> collectible : dialog->CollectiblesToGive)
+        if (collectible)
+            EnqueueAction([this, collectible] { GiveCollectible(collectible); });
+}
+
+void POIStateHandler::EnqueueFastTravel() {
+    ProgressionLogic& story = *ContentManager::ProgressionLogic();
+    const bool isNew = story.DiscoverFastTravel(Point().ID());
+    if (story.IsFastTravelRunActive() && story.FastTravelRunTarget() == Point().ID()) {
+        EnqueueAction([this] { m_FastTravelMenu.ShowFastTravelRunResult(); });
+        return EnqueueSavingAndActivation();
+    }
+    EnqueueAction([this, isNew] { ShowFastTravelDialog(isNew ? FastTravelUnlockDialogId : FastTravelUseDialogId); });
+    if (isNew)
+        EnqueueInstant([this] { SaveProgressInPOINow(); });
+    EnqueueAction([this] { m_FastTravelMenu.ShowFastTravelMenu(); });
+}
+
+void POIStateHandler::EnqueueSavingAndActivation() {
+    EnqueueInstant([this] { SaveProgressInPOINow(); });
+    EnqueueInstant([this] { Point().OnPOIActivated.Raise(); });
+}
+
+// The chain.
+
+void POIStateHandler::EnqueueInstant(Action action) {
+    EnqueueAction([this, action = std::move(action)] {
+        action();
+        PerformNextEnqueuedAction();
+    });
+}
+
+void POIStateHandler::BeginChain() {
+    ++m_ChainDepth;
+    UIManager::BeginBlurHold();
+}
+
+void POIStateHandler::EndChain() {
+    if (!IsChainActive())
+        return;
+    --m_ChainDepth;
+    UIManager::EndBlurHold();
+    if (!IsChainActive() && !m_PendingEventPopup.empty())
+        PopupManager::ShowAuto(std::exchange(m_PendingEventPopup, {}));
+}
+
+void POIStateHandler::ResetChain() {
+    m_EnqueuedActions.clear();
+    while (IsChainActive())
+        EndChain();
+}
+
+void POIStateHandler::PerformNextEnqueuedAction() {
+    if (m_EnqueuedActions.empty())
+        return EndChain();
+    const Action action = std::move(m_EnqueuedActions.front());
+    m_EnqueuedActions.pop_front();
+    action();
+}
+
+void POIStateHandler::SkipNextEnqueuedAction() {
+    if (!m_EnqueuedActions.empty())
+        m_EnqueuedActions.pop_front();
+}
+
+void POIStateHandler::SetPendingEventPopup(const std::string& textId) {
+    if (!textId.empty())
+        m_PendingEventPopup = textId;
+}
 
 } // namespace game
