@@ -9,6 +9,7 @@ DESCRIBE(Animator) {
     BASE(Component);
     FIELD(graph);
     FIELD(usesUnscaledTime);
+    FIELD(speed);
     OPERATION(Parameter);
     OPERATION(SetFloat);
     OPERATION(SetBool);
@@ -42,14 +43,30 @@ bool Animator::HasState(std::string_view name) const {
     return graph && std::ranges::any_of(graph->layers, [&](const auto& layer) { return layer.Find(name) != nullptr; });
 }
 
-void Animator::Play(std::string_view state) {
+void Animator::PlayFrom(std::string_view state, float progress) {
     for (AnimatorLayer& layer : Layers())
         if (const AnimationGraph::State* found = layer.Machine().Find(state))
-            layer.Enter(*found, 0);
+            layer.Enter(*found, 0, progress * found->length);
 }
 
 std::string_view Animator::CurrentState() {
     return Layers().empty() ? std::string_view() : m_Layers.front().Current().name;
+}
+
+float Animator::StateSeconds() {
+    return Layers().empty() ? 0 : m_Layers.front().Seconds();
+}
+
+float Animator::StateLength() {
+    return Layers().empty() ? 0 : m_Layers.front().Current().length;
+}
+
+float Animator::Progress() {
+    return Layers().empty() ? 1 : m_Layers.front().Progress();
+}
+
+bool Animator::IsInTransition() {
+    return !Layers().empty() && m_Layers.front().IsBlending();
 }
 
 void Animator::Advance(float seconds) {
@@ -79,7 +96,8 @@ void Animator::AdvanceAll() {
     for (size_t i = 0, count = s_Enabled.size(); i < count; ++i)
         if (Animator* animator = s_Enabled[i].Get())
             animator->Guarded("animating", [animator] {
-                animator->Advance(animator->usesUnscaledTime ? Clock::UnscaledFrameTime() : Clock::FrameTime());
+                const float seconds = animator->usesUnscaledTime ? Clock::UnscaledFrameTime() : Clock::FrameTime();
+                animator->Advance(animator->speed * seconds);
             });
     std::erase_if(s_Enabled, [](Ref<Animator> it) { return !it; });
 }

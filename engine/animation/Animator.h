@@ -20,10 +20,15 @@ class Animator : public Component {
     void ResetTrigger(std::string_view name) { SetBool(name, false); }
 
     bool HasState(std::string_view name) const;
-    // From its start, in every layer that has it.
-    void Play(std::string_view state);
+    // From its start, or from that share of its length, in every layer that has it.
+    void Play(std::string_view state) { PlayFrom(state, 0); }
+    void PlayFrom(std::string_view state, float progress);
     // Of the first layer.
     std::string_view CurrentState();
+    float StateSeconds(); // since it was entered
+    float StateLength();
+    float Progress(); // 1 once it has played; it goes on counting
+    bool IsInTransition();
     // Happens by itself in every frame while enabled.
     void Advance(float seconds);
 
@@ -32,6 +37,7 @@ class Animator : public Component {
 
     Ref<AnimationGraph> graph; // read on first use
     bool usesUnscaledTime = false;
+    float speed = 1; // of the advance in every frame; 0 holds the pose
 
 private:
     void OnEnable() override;

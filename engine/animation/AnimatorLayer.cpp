@@ -46,9 +46,9 @@ void AnimatorLayer::BindCall(const State& state, const AnimationGraph::TimedCall
     m_Calls.push_back({&state, call.time, target, operation});
 }
 
-void AnimatorLayer::Enter(const State& state, float blendSeconds) {
+void AnimatorLayer::Enter(const State& state, float blendSeconds, float startSeconds) {
     m_State = &state;
-    m_Time = 0;
+    m_Time = startSeconds;
     m_BlendSeconds = blendSeconds;
     ++m_EntryCount;
     for (Channel& channel : m_Channels)
@@ -76,9 +76,8 @@ void AnimatorLayer::WriteValues() {
             wanted = Vec4(track.keys->Evaluate(time));
     }
     for (Channel& channel : m_Channels) {
-        const bool isBlending = m_Time < m_BlendSeconds;
         const Vec4 value =
-            isBlending ? Lerp(channel.blendStart, channel.wanted, float(m_Time / m_BlendSeconds)) : channel.wanted;
+            IsBlending() ? Lerp(channel.blendStart, channel.wanted, float(m_Time / m_BlendSeconds)) : channel.wanted;
         // Only changes are written: a written pose moves colliders and wakes bodies.
         if (std::exchange(channel.shown, value) != value)
             channel.value.Set(value);

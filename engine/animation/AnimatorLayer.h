@@ -13,12 +13,14 @@ public:
     // Throws std::runtime_error for an object, field or operation that isn't there.
     AnimatorLayer(const AnimationGraph::Machine& machine, Object& root);
 
-    void Enter(const State& state, float blendSeconds);
+    void Enter(const State& state, float blendSeconds, float startSeconds = 0);
     // Writes the values of the new moment, then makes the calls that were passed.
     void Advance(float seconds);
 
     const AnimationGraph::Machine& Machine() const { return m_Machine; }
     const State& Current() const { return *m_State; }
+    float Seconds() const { return float(m_Time); }
+    bool IsBlending() const { return m_Time < m_BlendSeconds; }
     // 1 after the state has played once; it goes on counting.
     float Progress() const { return m_State->length > 0 ? float(m_Time / m_State->length) : 1; }
 

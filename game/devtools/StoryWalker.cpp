@@ -49,28 +49,6 @@ void UnlockCarParts(const std::vector<std::string>& parts) {
             loadout->UnlockCarPart(part, false);
 }
 
-// Nothing when one of them isn't on the truck.
-std::optional<PackageList> FindOnTruck(const std::string& missionId, bool all, const std::vector<std::string>& kinds) {
-    PackageList carried = GeneralCargoController::CargoData()->GetPackagesOnTruckWithSource(missionId);
-    if (all || kinds.empty())
-        return std::ssize(carried) >= Story().GetMission(missionId)->GetExpectedPackagesCount() ? std::optional(carried)
-                                                                                                : std::nullopt;
-    PackageList found;
-    for (const std::string& kind : kinds) {
-        const auto package = std::ranges::find(carried, kind, &PackageData::PackageId);
-        if (package == carried.end())
-            return std::nullopt;
-        found.push_back(*package);
-        carried.erase(package);
-    }
-    return found;
-}
-
-std::optional<PackageList> FindCargoToReceive(const MissionStepPOI& offer) {
-    const MissionStep& step = offer.MissionStep();
-    return FindOnTruck(offer.Mission->MissionId, step.ReceiveAllCargo, step.SpecificCargoToReceive);
-}
-
 // The grid counts only items that have an object; any will do.
 Ref<Object> PlacedMark() {
     return &ContentManager::ActiveInstance()->GetObject();
@@ -158,7 +136,7 @@ void StoryWalker::TakeWithoutSaving(const std::string& pointId) {
 
     const POIState& state = **Story().POIStates().Find(pointId);
     if (const auto step = state.MissionStep()) {
-        TakeStep(*step);
+        TakeStep(MissionContext(step));
     } else if (const auto dialog = state.Dialog()) {
         HandOut(*dialog->Dialog);
         Story().OnDialogPOIPassed(*dialog);
@@ -170,54 +148,37 @@ void StoryWalker::TakeWithoutSaving(const std::string& pointId) {
     }
 }
 
-std::string StoryWalker::RefusalOf(const MissionStepPOI& offer) {
-    const MissionStep& step = offer.MissionStep();
-    Ref<MissionKeeper> running = Story().ActiveMission();
-    if (offer.IsMissionActivationStep()) {
-        const bool isBlocked = running && running->Config() != offer.Mission && !running->Config()->CanBePostponed &&
-                               !running->IsReplayed();
-        return isBlocked ? "the running mission can't be postponed" : "";
-    }
-    if ((step.ReceiveCargo && !FindCargoToReceive(offer)) ||
-        (step.RequireCargo &&
-         !FindOnTruck(offer.Mission->MissionId, step.RequireAllCargo, step.SpecificCargoToRequire)))
+std::string StoryWalker::RefusalOf(const MissionContext& mission) {
+    if (mission.ActiveMissionBlocksStartingAnother())
+        return "the running mission can't be postponed";
+    if (mission.LacksCargoToReceive() || mission.LacksCargoToRequire())
         return "cargo is missing";
-    if (offer.Mission->BasicGoal.RequireBossEncounter() && offer.IsLastIncompleteMissionStep() &&
-        !running->Log().BossEncountered())
-        return "nobody has given chase yet";
-    return "";
+    return mission.LacksBossEncounter() ? "nobody has given chase yet" : "";
 }
 
-// In the order of a point's action chain.
-void StoryWalker::TakeStep(const MissionStepPOI& offer) {
-    if (const std::string refusal = RefusalOf(offer); !refusal.empty())
-        throw CommandError(Format("step {} of {} is refused: {}", offer.Step, offer.Mission->MissionId, refusal));
-    const MissionStep& step = offer.MissionStep();
-    MissionKeeper& keeper = *Story().GetMission(offer.Mission->MissionId);
-    Ref<MissionKeeper> previous = offer.IsMissionActivationStep() ? Story().ActiveMission() : nullptr;
-    s_LastMissionId = offer.Mission->MissionId;
+// A point's chain, with what its screens would do in their places.
+void StoryWalker::TakeStep(const MissionContext& mission) {
+    const std::string& missionId = mission.Config()->MissionId;
+    if (const std::string refusal = RefusalOf(mission); !refusal.empty())
+        throw CommandError(Format("step {} of {} is refused: {}", mission.Offer().Step, missionId, refusal));
+    const MissionStep& step = mission.Step();
+    s_LastMissionId = missionId;
 
-    if (previous)
-        GeneralCargoController::TryUnpackSelectedPackages(previous->Config()->MissionId);
+    mission.UnloadActiveMission();
     if (step.UnlockCarParts)
         UnlockCarParts(step.CarPartsToUnlock);
     if (step.ReceiveCargo) {
-        keeper.Log().UpdateCargoPercent(offer.Mission->MissionId); // on the title no frame has looked at it
-        keeper.Log().UpdatePackagesQuality(*offer.Mission);
-        GeneralCargoController::TryUnpackSelectedPackages(FindCargoToReceive(offer).value_or(PackageList()));
+        mission.Keeper().Log().UpdateCargoPercent(missionId); // on the title no frame has looked at it
+        mission.ReceiveCargo();
     }
     if (step.GiveCargo)
-        LoadCargo(offer.Mission->MissionId, step.CargoToGive);
+        LoadCargo(missionId, step.CargoToGive);
     if (step.GiveCollectible && step.CollectibleToGive)
         Story().SetCollectibleFound(step.CollectibleToGive);
-
-    if (previous && previous != &keeper)
-        Story().AbortMission(previous->Config());
-    if (keeper.IsProgressionComplete() && offer.Mission->AlwaysRepeatable)
-        Story().RestartCompletedMission(offer.Mission);
-    Story().OnMissionPOIPassed(offer);
-    if (const Ref<PlayerSetup> loadout = PlayerCar::ActiveSetup(); loadout && keeper.IsProgressionComplete())
-        loadout->GainMoney(offer.Mission->MissionReward);
+    mission.PrepareMissionStart();
+    Story().OnMissionPOIPassed(mission.Offer());
+    if (const Ref<PlayerSetup> loadout = PlayerCar::ActiveSetup(); loadout && mission.Keeper().IsProgressionComplete())
+        loadout->GainMoney(mission.Config()->MissionReward);
 }
 
 void StoryWalker::HandOut(const DialogConfig& dialog) {

@@ -4,6 +4,7 @@
 
 #include "game/cargo/CargoController.h"
 #include "game/progression/ProgressionLogic.h"
+#include "game/session/points/MissionContext.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ class StoryWalker {
     // Both throw when the point offers nothing, or the game would refuse the offer.
     static void Take(const std::string& pointId);
     static void TakeWithoutSaving(const std::string& pointId);
-    static std::string RefusalOf(const MissionStepPOI& offer); // empty when there is none
+    static std::string RefusalOf(const MissionContext& mission); // empty when there is none
 
     static Ref<MissionKeeper> LastMission(); // whose step was taken last
     // Sets the hit points of the running mission's packages that can be damaged.
@@ -32,7 +33,7 @@ class StoryWalker {
 private:
     static std::vector<std::string> ScenesInReach();
     static std::string ListOffers(bool withLore);
-    static void TakeStep(const MissionStepPOI& offer);
+    static void TakeStep(const MissionContext& mission);
     static void HandOut(const DialogConfig& dialog);
 
     static inline std::string s_LastMissionId;

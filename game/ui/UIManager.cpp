@@ -3,6 +3,7 @@
 #include "engine/console/Console.h"
 #include "engine/platform/Folders.h"
 #include "engine/render/camera/Camera.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/audio/AudioManager.h"
 #include "game/foundation/settings/GameSetup.h"
@@ -10,6 +11,7 @@
 #include "game/input/InputController.h"
 #include "game/performance/GpuBenchmark.h"
 #include "game/performance/warmup/ShaderWarmupController.h"
+#include "game/screens/dialogue/DialogueCamera.h"
 #include "game/screens/garage/UICarPartUnlockedPopup.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/showcase/UITimerPopup.h"
@@ -95,6 +97,8 @@ void UIManager::Initialization() {
     WakeOverlayPopups();
     for (const auto& [type, view] : m_Views)
         view->Init();
+    if (const auto portraits = DialogueCamera())
+        portraits->Init();
 }
 
 void UIManager::FindLayersAndViews() {
@@ -179,6 +183,19 @@ Ref<UIManager> UIManager::Instance() {
 
 Ref<Camera> UIManager::UICamera() {
     return Instance() ? s_Instance->m_UICamera : nullptr;
+}
+
+Ref<DialogueCamera> UIManager::DialogueCamera() {
+    if (!Instance())
+        return nullptr;
+    Ref<game::DialogueCamera>& portraits = s_Instance->m_DialogueCamera;
+    if (!portraits)
+        portraits = World::FindFirst<game::DialogueCamera>(Search::IncludeInactive);
+    if (const Ref<Object> model = portraits ? nullptr : Template::Find("P_DialogueCamera"))
+        portraits = model->Copy(&s_Instance->GetObject())->Get<game::DialogueCamera>();
+    if (!portraits)
+        Log::Error("Could not find DialogueCamera! Failed to load from \"Resources/P_DialogueCamera\"!");
+    return portraits;
 }
 
 Ref<Component> UIManager::MapFactory() {

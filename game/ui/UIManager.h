@@ -12,6 +12,7 @@ class Tween;
 
 namespace game {
 
+class DialogueCamera;
 class UIBlurController;
 class UIBrightnessSetupControl;
 class UIFadeController;
@@ -26,6 +27,7 @@ class UIManager : public Component {
     // Without a root the reads below answer none or false, and the operations only call their callbacks.
     static Ref<UIManager> Instance();
     static Ref<Camera> UICamera();
+    static Ref<game::DialogueCamera> DialogueCamera(); // the scene's, or one made from "P_DialogueCamera"
     static Ref<Component> MapFactory();
     static Ref<UIGameplayInteractionsBase> UIGameplayInteractionsPopup();
     static Ref<UIGameplayInteractionsBase> UIDroppedPackagePopup();
@@ -95,6 +97,7 @@ private:
 
     static inline Ref<UIManager> s_Instance;
     Ref<UIBlurController> m_BlurController;
+    Ref<game::DialogueCamera> m_DialogueCamera;
     Ref<UIFadeController> m_UIFadeController;
     Ref<UIBrightnessSetupControl> m_BrightnessSetup;
     std::vector<std::pair<UIViewType, Ref<UIPanelViewBase>>> m_Views;

@@ -1,6 +1,7 @@
 #include "game/progression/dialogue/DialogStage.h"
 
 #include "game/localisation/TranslationManager.h"
+#include "game/progression/dialogue/DialogueActorsDatabase.h"
 
 namespace game {
 
@@ -121,6 +122,30 @@ DialogStage DialogStage::DeserializeFromString(std::string_view input, const Dia
     }
     stage.TextToShow = translate(dialogStageId);
     return stage;
+}
+
+void DialogStage::RefreshActors() {
+    const auto mark = [this](Ref<DialogueActorController>& actor, const std::string& actorId, bool isMirrored,
+                             bool isKnown, bool isActive) {
+        if (const auto found = actorId.empty() ? nullptr : DialogueActorsDatabase::GetActor(actorId))
+            actor = found;
+        if (!actor)
+            return;
+        actor->IsMirrored = isMirrored;
+        actor->IsActorKnown = isKnown;
+        actor->IsActive = isActive;
+        if (isActive)
+            phonemeSettings = actor->PhonemeSettings;
+        actor->ValidateVisuals();
+    };
+    mark(RightActor, RightCharacterName, false, IsRightCharacterKnown, IsRightCharacterActive);
+    mark(LeftActor, LeftCharacterName, true, IsLeftCharacterKnown, IsLeftCharacterActive);
+}
+
+Ref<DialogueActorController> DialogStage::CurrentActor() const {
+    if (IsRightCharacterActive || IsLeftCharacterActive)
+        return IsRightCharacterActive ? RightActor : LeftActor;
+    return RightActor ? RightActor : LeftActor;
 }
 
 DialogStage::Pairs DialogStage::GetFieldValues() const {

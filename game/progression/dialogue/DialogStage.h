@@ -6,6 +6,9 @@
 
 namespace game {
 
+class DialogueActorController;
+class PhonemeSettings;
+
 struct DialogStage {
     DESCRIBED(DialogStage)
     using Pairs = std::vector<std::pair<std::string, std::string>>;
@@ -25,6 +28,11 @@ struct DialogStage {
     static Pairs ParseSerializedLine(std::string_view line);
     static std::string JoinLine(const Pairs& pairs, bool keep);
 
+    // Finds the two actors' templates and marks them for this stage, for their copies to inherit.
+    void RefreshActors();
+    // Who speaks, the right one first; failing that, whoever is there.
+    Ref<DialogueActorController> CurrentActor() const;
+
     bool DefaultTranslationFilled() const { return !TranslationID_Gamepad.empty(); }
     bool LeftCharacterFilled() const { return !LeftCharacterName.empty(); }
     bool RightCharacterFilled() const { return !RightCharacterName.empty(); }
@@ -42,6 +50,11 @@ struct DialogStage {
     std::string DialogTriggerName;
     float TextSpeed = 1.5f;
     std::string TextToShow;
+
+    // Filled in when the stage starts.
+    Ref<PhonemeSettings> phonemeSettings; // the speaker's voice
+    std::string TranslatedCharacterName;
+    Ref<DialogueActorController> RightActor, LeftActor;
 };
 
 } // namespace game

@@ -1,67 +1,251 @@
 #include "game/screens/dialogue/UIDialogueController.h"
 
-#include <map>
-#include <set>
+#include "engine/animation/Animator.h"
+#include "game/audio/AudioManager.h"
+#include "game/audio/voice/PhonemeSystem.h"
+#include "game/cargo/CargoCounter.h"
+#include "game/foundation/TimeFreeze.h"
+#include "game/foundation/settings/GameplaySetup.h"
+#include "game/input/InputController.h"
+#include "game/localisation/LocalText.h"
+#include "game/localisation/TranslatedText.h"
+#include "game/screens/dialogue/DialogueCamera.h"
+#include "game/screens/dialogue/UIDialoguePanelView.h"
+#include "game/screens/dialogue/UIText.h"
+#include "game/truck/PlayerCar.h"
+#include "game/ui/UIManager.h"
+#include "game/vehicle/VehicleController.h"
+#include "game/vehicle/powertrain/Powertrain.h"
+#include "game/world/props/CustomObjectsGroup.h"
 
 namespace game {
 
 DESCRIBE(UIDialogueController) {
-    BASE(Component);
+    BASE(UIInputAdjusterBase);
+    FIELD(DialogTextId);
     FIELD(DialogStages);
+    FIELD(OnDialogStart);
+    FIELD(OnDialogEnd);
+    FIELD(m_FadeToBlackOnEnd);
     FIELD(SerializedStages);
+    STATE(m_CurrentStageIndex);
+    OPERATION(StartDialog);
+    OPERATION(EndDialogue);
     OPERATION(SerializeStages);
     OPERATION(SerializeStagesFull);
     OPERATION(CleanupSerializedStages);
 }
 
-void UIDialogueController::DeserializeStages(const std::vector<std::string>& serializedStages,
-                                             const std::vector<std::string>& dialogIds) {
-    DialogStages.clear();
-    DialogStage stage;
-    for (size_t index = 0; index < serializedStages.size(); ++index) {
-        stage = DialogStage::DeserializeFromString(serializedStages[index], &stage, dialogIds.at(index));
-        DialogStages.push_back(stage);
+namespace {
+
+constexpr float k_EndFadeSeconds = 0.25f;
+
+bool FallsBackToEnglish(const std::string& textId) {
+    return !LocalText::Of(textId).rightToLeft; // it only matters in a language that is read from the right
+}
+
+} // namespace
+
+void UIDialogueController::StartDialog() {
+    m_DialoguePanelView = UIManager::GetMenuView<UIDialoguePanelView>(UIViewType::DialogueMenu);
+    if (!m_DialoguePanelView) {
+        Log::Error("The scene has no dialogue panel, so dialogue {} is skipped", DialogTextId);
+        return OnDialogEnd.Raise();
+    }
+    if (!DialogTextId.empty())
+        LoadDialogFromText();
+    ClearDialogue();
+    m_DialoguePanelView->DialogUIAnimator->GetObject().SetActive(true);
+    m_CurrentStageIndex = 0;
+
+    SetCargoVisible(false);
+    SetGameFrozen(true);
+    DisableObjectsAtStart();
+    AudioManager::MuteCarSounds();
+    AudioManager::DialogStart();
+    UIManager::TurnOffCurrentCanvas();
+    m_DialoguePanelView->DialogueCamera->Show();
+    UIManager::AnimateToBlur(m_BlurSequence, {this, &UIDialogueController::OnBlurred});
+}
+
+void UIDialogueController::OnBlurred() {
+    UIManager::SwitchCanvas(UIViewType::DialogueMenu);
+    OnDialogStageStarted();
+    m_DialoguePanelView->DialogUIAnimator->Advance(0);
+    OnDialogStart.Raise();
+}
+
+void UIDialogueController::OnDialogStageStarted() {
+    m_DialoguePanelView->DialogueCamera->ClearActors();
+    if (!HasStage())
+        return Log::Error("FATAL Error in dialogue {} . Check translations file! ", DialogTextId);
+    DialogStage& stage = DialogStages[m_CurrentStageIndex];
+    ShowActors(stage);
+
+    m_TranslatedGamepadText = LocalText::Of(stage.TranslationID_Gamepad).text;
+    m_TranslatedKeyboardText = LocalText::Of(stage.TranslationID_Keyboard).text;
+    if (m_TranslatedKeyboardText.empty())
+        m_TranslatedKeyboardText = m_TranslatedGamepadText;
+    m_DialoguePanelView->DialogText->ShowingSpeed = stage.TextSpeed;
+    ShowSentence();
+    m_DialoguePanelView->DialogUIAnimator->SetTrigger(stage.DialogTriggerName);
+    ShowSpeaker(stage);
+}
+
+void UIDialogueController::ShowActors(DialogStage& stage) {
+    stage.RefreshActors();
+    // The box calls its sides the other way round: the name stands on the left when "IsRight" is set.
+    m_DialoguePanelView->DialogUIAnimator->SetBool("IsRight", stage.IsLeftCharacterActive);
+    m_DialoguePanelView->DialogueCamera->InitDialogue(
+        {stage.RightCharacterName, false, stage.IsRightCharacterActive, stage.IsRightCharacterKnown,
+         stage.RightCharacterTrigger},
+        {stage.LeftCharacterName, true, stage.IsLeftCharacterActive, stage.IsLeftCharacterKnown,
+         stage.LeftCharacterTrigger});
+    if (const Ref<PhonemeSystem> voice = UIText::Voice(); voice && stage.phonemeSettings) {
+        voice->Settings = stage.phonemeSettings;
+        voice->SetPhonemes();
+        voice->PlaceSourcesAtCar();
     }
 }
 
-void UIDialogueController::SerializeStages() {
-    std::vector<std::string> lines;
-    const DialogStage* previous = nullptr;
-    for (const DialogStage& stage : DialogStages)
-        lines.push_back(stage.SerializeToString(std::exchange(previous, &stage), true));
-    SerializedStages = Join(lines, "\n");
+void UIDialogueController::ShowSentence() {
+    const DialogStage& stage = DialogStages[m_CurrentStageIndex];
+    m_PendingTextChange.Stop();
+    m_ShownTranslation = CurrentTranslation();
+    m_DialoguePanelView->DialogText->StartShowingText(m_ShownTranslation.empty() ? stage.TextToShow : m_ShownTranslation,
+                                                      false, FallsBackToEnglish(TranslationId(stage)));
 }
 
-void UIDialogueController::SerializeStagesFull() {
-    const DialogStage::Pairs defaults = DialogStage().GetFieldValues();
-    std::set<std::string> usedKeys;
-    for (const DialogStage& stage : DialogStages)
-        for (const auto& pair : stage.GetFieldValues())
-            if (std::ranges::count(defaults, pair) == 0)
-                usedKeys.insert(pair.first);
-
-    std::vector<std::string> lines;
-    for (const DialogStage& stage : DialogStages) {
-        DialogStage::Pairs pairs = stage.GetFieldValues();
-        std::erase_if(pairs, [&](const auto& pair) { return !usedKeys.contains(pair.first); });
-        lines.push_back(DialogStage::JoinLine(pairs, false));
-    }
-    SerializedStages = Join(lines, "\n");
+void UIDialogueController::ShowSpeaker(DialogStage& stage) {
+    const Ref<DialogueActorController> actor = stage.CurrentActor();
+    if (!actor)
+        return;
+    stage.TranslatedCharacterName = actor->GetActorName();
+    m_DialoguePanelView->SetWindowColor(actor->DialogueWindowColor());
+    UIText& label = *m_DialoguePanelView->DialogPerson;
+    if (!stage.TranslatedCharacterName.empty() && stage.TranslatedCharacterName != label.FullText)
+        label.StartShowingText(stage.TranslatedCharacterName, true, FallsBackToEnglish(actor->NameKey()));
 }
 
-void UIDialogueController::CleanupSerializedStages() {
-    const std::string text = ReplaceAll(SerializedStages, "\r", "");
-    std::map<std::string, std::optional<std::string>> values;
-    std::vector<std::string> lines;
-    bool keep = false;
-    for (const std::string_view line : Split(text, "\n")) {
-        DialogStage::Pairs changes;
-        for (const auto& [key, value] : DialogStage::ParseSerializedLine(line))
-            if (std::exchange(values[key], value) != value)
-                changes.emplace_back(key, value);
-        lines.push_back(Trim(line).empty() ? "" : DialogStage::JoinLine(changes, std::exchange(keep, true)));
+const std::string& UIDialogueController::TranslationId(const DialogStage& stage) const {
+    return m_IsGamepadInput || stage.TranslationID_Keyboard.empty() ? stage.TranslationID_Gamepad
+                                                                    : stage.TranslationID_Keyboard;
+}
+
+std::string UIDialogueController::CurrentTranslation() const {
+    return TranslatedText::ProcessTextTags(m_IsGamepadInput ? m_TranslatedGamepadText : m_TranslatedKeyboardText);
+}
+
+void UIDialogueController::OnDetectedDeviceChanged(InputDeviceType device) {
+    if (!GetObject().IsActive())
+        return;
+    m_IsGamepadInput = device == InputDeviceType::Gamepad;
+    if (!HasStage() || CurrentTranslation() == m_ShownTranslation)
+        return;
+    m_DialoguePanelView->DialogText->Clear();
+    m_ShownTranslation.clear();
+    m_PendingTextChange.Stop();
+    m_PendingTextChange = StartRoutine(RestartSentence());
+}
+
+Routine UIDialogueController::RestartSentence() {
+    co_await EndOfFrame{};
+    if (HasStage())
+        ShowSentence();
+}
+
+void UIDialogueController::OnFrame() {
+    if (!IsRunning() || !m_DialoguePanelView->IsVisible())
+        return;
+    const auto& input = InputController::DialogueInput();
+    constexpr float k_DelayShare = SkipIndicatorShowDelay / InputAction::k_DefaultHoldSeconds;
+    m_DialoguePanelView->DialogueCamera->SetSkipProgress(
+        InverseLerp(k_DelayShare, 1, input.AgreeInDialogHeld.HoldFraction()));
+    if (input.AgreeInDialog.WasPerformedThisFrame())
+        OnConfirmed();
+    if (IsRunning() && input.AgreeInDialogHeld.WasPerformedThisFrame())
+        EndDialogue();
+}
+
+void UIDialogueController::OnConfirmed() {
+    UIText& sentence = *m_DialoguePanelView->DialogText;
+    if (HasStage() && (UIText::IsVoiceSpeaking() || !sentence.IsComplete())) {
+        sentence.ShowWholeSentence();
+    } else if (m_CurrentStageIndex + 1 >= std::ssize(DialogStages)) {
+        EndDialogue();
+    } else {
+        ++m_CurrentStageIndex;
+        OnDialogStageStarted();
     }
-    SerializedStages = Join(lines, "\n");
+}
+
+void UIDialogueController::EndDialogue() {
+    if (!IsRunning())
+        return;
+    m_CurrentStageIndex = -1;
+    Animator& box = *m_DialoguePanelView->DialogUIAnimator;
+    box.Play("AN_UI_DialogueBox_Default");
+    box.Advance(0);
+    box.GetObject().SetActive(false);
+    AudioManager::UnmuteCarSounds();
+    AudioManager::DialogEnd();
+    if (const Ref<PhonemeSystem> voice = UIText::Voice())
+        voice->StopDialogue();
+
+    if (m_FadeToBlackOnEnd)
+        return EndThroughBlack();
+    const auto onClear = [this] {
+        DialogueEndedAlways();
+        OnDialogEnd.Raise();
+    };
+    UIManager::AnimateAwayFromBlur(m_BlurSequence, {this, onClear});
+}
+
+void UIDialogueController::EndThroughBlack() {
+    const auto onBlack = [this] {
+        OnDialogEnd.Raise();
+        UIManager::TweenFade(false, {this, &UIDialogueController::DialogueEndedAlways}, k_EndFadeSeconds);
+    };
+    UIManager::TweenFade(true, {this, onBlack}, k_EndFadeSeconds);
+    UIManager::AnimateAwayFromBlur(m_BlurSequence, nullptr);
+    m_DialoguePanelView->DialogueCamera->StartHideAnimation();
+}
+
+void UIDialogueController::DialogueEndedAlways() {
+    SetGameFrozen(false);
+    SetCargoVisible(true);
+    m_DialoguePanelView->DialogueCamera->StartHideAnimation();
+    UIManager::SwitchCanvas(UIViewType::Gameplay, true, true);
+    m_DialoguePanelView->DialogueCamera->HideDelayed(Core::GameplaySetup::HideWindowDelay());
+}
+
+void UIDialogueController::OnDestroy() {
+    UIInputAdjusterBase::OnDestroy();
+    Core::TimeFreeze::Release(this);
+}
+
+void UIDialogueController::ClearDialogue() const {
+    m_DialoguePanelView->DialogText->Clear();
+    m_DialoguePanelView->DialogPerson->Clear();
+}
+
+void UIDialogueController::DisableObjectsAtStart() const {
+    if (const auto group = m_DialoguePanelView->DialogUIAnimator->Get<CustomObjectsGroup>())
+        SetAllActive(group->Objects, false);
+}
+
+void UIDialogueController::SetGameFrozen(bool isFrozen) const {
+    if (isFrozen)
+        return Core::TimeFreeze::Hold(this);
+    Core::TimeFreeze::Release(this);
+    if (const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle())
+        vehicle->powertrain->engine->FlyingStart();
+}
+
+void UIDialogueController::SetCargoVisible(bool isVisible) {
+    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
+        if (const auto counter = truck->GetObject().FindInChildren<CargoCounter>(Search::IncludeInactive))
+            counter->SetEnable(isVisible);
 }
 
 } // namespace game

@@ -1,0 +1,13 @@
+// Switches for developers.
+#pragma once
+
+namespace game {
+
+class DemoAndDebug {
+public:
+    static inline bool AllowNoCargo = false; // mission steps can be taken without their packages
+
+    static void ResetStatics() { AllowNoCargo = false; }
+};
+
+} // namespace game
