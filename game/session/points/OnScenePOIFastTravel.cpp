@@ -160,9 +160,9 @@ Routine OnScenePOI::CarryCar() {
     std::vector<Ref<PackageIdentifier>> packages;
     if (const Ref<CargoController> cargo = CargoController::PlayerCargo())
         packages = cargo->CurrentPackages;
-    std::erase_if(packages, [](Ref<PackageIdentifier> it) { return !it || !it->m_InsideTrunk || !it->m_Rigidbody; });
+    std::erase_if(packages, [](Ref<PackageIdentifier> it) { return !it || !it->m_InsideTrunk || !it->Rigidbody(); });
     for (const Ref<PackageIdentifier> package : packages)
-        carry(package->m_Rigidbody);
+        carry(package->Rigidbody());
 
     while (truck && anchor && !m_FastTravelCarriedBodies.empty()) {
         for (const CarriedBody& carried : m_FastTravelCarriedBodies)

@@ -26,6 +26,10 @@ DESCRIBE(POIStateHandler) {
 POIStateHandler::POIStateHandler(std::shared_ptr<POIState> poiState, Ref<OnScenePOI> onScenePoi)
     : m_POIState(std::move(poiState)), m_OnScenePOI(onScenePoi) {}
 
+OnScenePOI& POIStateHandler::Point() const {
+    return *m_OnScenePOI;
+}
+
 bool POIStateHandler::CargoOptional() {
     return DemoAndDebug::AllowNoCargo || StoryMode::IsEnabled();
 }
@@ -64,7 +68,7 @@ bool POIStateHandler::OnPlayerTriesToExecute(bool missionConfirmed, bool endgame
 }
 
 void POIStateHandler::OnPlayerLeftTrigger() {
-    m_MissingCargoPopupShown = m_ScrapyardFailReported = AutoActivationSuppressed = false;
+    m_MissingCargoPopupShown = m_ScrapyardFailReported = m_WasSavedOnThisVisit = AutoActivationSuppressed = false;
 }
 
 bool POIStateHandler::DebugOpenExtras(POIExtras extras) {
@@ -95,8 +99,16 @@ bool POIStateHandler::PlayerMeetsRequirementsForExecution() {
     if (State().HasExtras(POIExtras::Scrapyard))
         return !ScrapOnTruck().empty();
     if (State().HasExtras(POIExtras::SaveCheckpoint))
-        return GameProgressController::CurrentSaveJson() != Point().SceneName() + "#" + Point().ID();
+        return !IsSavedHere();
     return true;
+}
+
+// A checkpoint asks in every physics step, and reading the store allocates.
+bool POIStateHandler::IsSavedHere() {
+    const bool isKnown = m_WasSavedOnThisVisit && Point().IsTruckInside();
+    m_WasSavedOnThisVisit =
+        isKnown || GameProgressController::CurrentSaveJson() == Point().SceneName() + "#" + Point().ID();
+    return m_WasSavedOnThisVisit;
 }
 
 void POIStateHandler::TryRecoverFromLostGarageSession() {

@@ -29,7 +29,7 @@ class POIStateHandler final : public Entity {
     bool DebugOpenExtras(POIExtras extras);
 
     const POIState& State() const { return *m_POIState; }
-    OnScenePOI& Point() const { return *m_OnScenePOI; }
+    OnScenePOI& Point() const;
     static bool CargoOptional(); // steps can be taken without their packages
 
     // Chains nest: a question, and an offer that follows another, each open a level.
@@ -47,6 +47,7 @@ class POIStateHandler final : public Entity {
 
 private:
     bool PlayerMeetsRequirementsForExecution();
+    bool IsSavedHere();
     void TryRecoverFromLostGarageSession();
     void TryReportMissingCargo();
     void TryReportScrapyardFail();
@@ -97,6 +98,7 @@ private:
     // Once a visit.
     bool m_MissingCargoPopupShown = false;
     bool m_ScrapyardFailReported = false;
+    bool m_WasSavedOnThisVisit = false;
 };
 
 } // namespace game
