@@ -24,17 +24,26 @@ void WorkControls(float steering, float pedal) {
 } // namespace
 
 CONSOLE_COMMAND("follow", "ROAD KMH", "Drives along that object's spline; below 0 towards its start; 0 stops.") {
-    // By its component: every place has a child named "Road" too.
-    const auto roads = World::FindAll<SplineContainer>();
-    const auto road = std::ranges::find_if(roads, [&](const auto& it) { return it->Name() == line.Text(0); });
-    if (road == roads.end())
-        throw CommandError(Format("there is no road named \"{0}\"", line.Text(0)));
-    if (!Vehicle::PlayerCar())
-        throw CommandError("there is no vehicle to drive");
-    line.KeepRunning([follower = RoadFollower(*road, line.Number(1))]() mutable { return follower.Drive(); });
+    const Ref<SplineContainer> road = RoadFollower::FindRoad(line.Text(0));
+    line.KeepRunning([follower = RoadFollower(road, line.Number(1))]() mutable { return follower.Drive(); });
 }
 
 CONSOLE_COMMAND("follow", "", "Stops following the road and lets go of the controls; the vehicle rolls on.") {
+    RoadFollower::LetGo();
+}
+
+Ref<SplineContainer> RoadFollower::FindRoad(const std::string& name) {
+    // By its component: every place has a child named "Road" too.
+    const auto roads = World::FindAll<SplineContainer>();
+    const auto road = std::ranges::find_if(roads, [&](const auto& it) { return it->Name() == name; });
+    if (road == roads.end())
+        throw CommandError(Format("there is no road named \"{0}\"", name));
+    if (!Vehicle::PlayerCar())
+        throw CommandError("there is no vehicle to drive");
+    return *road;
+}
+
+void RoadFollower::LetGo() {
     WorkControls(0, 0);
 }
 
@@ -63,6 +72,8 @@ bool RoadFollower::Drive() {
 
 Vec3 RoadFollower::AimFor(const VehicleController& vehicle, float here) const {
     const Object& body = vehicle.GetObject();
+    if (m_OffRoadAim)
+        return body.PointToLocal(*m_OffRoadAim);
     const float way = m_Speed != 0 ? m_Speed : Dot(m_Road->Tangent(here), body.Forward());
     const float lookAhead = k_LookAheadMetres + k_LookAheadSeconds * vehicle.Speed();
     return body.PointToLocal(m_Road->Point(m_Road->Advance(here, Sign(way) * lookAhead)));

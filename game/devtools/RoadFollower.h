@@ -18,6 +18,11 @@ public:
 
     // Once a frame. False, with all controls let go, once it has stopped or the road or the vehicle is gone.
     bool Drive();
+    void SetSpeed(float metresPerSecond) { m_Speed = metresPerSecond; }
+    void LeaveRoadFor(const Vec3& aim) { m_OffRoadAim = aim; }
+
+    static Ref<SplineContainer> FindRoad(const std::string& name); // throws if there is none, or no vehicle
+    static void LetGo();
 
 private:
     // A point on the road ahead of the spline's t `here`, in the vehicle's frame.
@@ -30,6 +35,7 @@ private:
     Ref<SplineContainer> m_Road;
     float m_Speed;              // m/s
     float m_CruiseThrottle = 0; // what it takes to hold the speed on this stretch
+    std::optional<Vec3> m_OffRoadAim;
     bool m_IsBackingUp = false;
     float m_LegSeconds = 0;
 };

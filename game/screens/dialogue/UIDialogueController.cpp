@@ -96,11 +96,10 @@ void UIDialogueController::ShowActors(DialogStage& stage) {
     stage.RefreshActors();
     // The box calls its sides the other way round: the name stands on the left when "IsRight" is set.
     m_DialoguePanelView->DialogUIAnimator->SetBool("IsRight", stage.IsLeftCharacterActive);
-    m_DialoguePanelView->DialogueCamera->InitDialogue(
-        {stage.RightCharacterName, false, stage.IsRightCharacterActive, stage.IsRightCharacterKnown,
-         stage.RightCharacterTrigger},
-        {stage.LeftCharacterName, true, stage.IsLeftCharacterActive, stage.IsLeftCharacterKnown,
-         stage.LeftCharacterTrigger});
+    m_DialoguePanelView->DialogueCamera->InitDialogue({stage.RightCharacterName, false, stage.IsRightCharacterActive,
+                                                       stage.IsRightCharacterKnown, stage.RightCharacterTrigger},
+                                                      {stage.LeftCharacterName, true, stage.IsLeftCharacterActive,
+                                                       stage.IsLeftCharacterKnown, stage.LeftCharacterTrigger});
     if (const Ref<PhonemeSystem> voice = UIText::Voice(); voice && stage.phonemeSettings) {
         voice->Settings = stage.phonemeSettings;
         voice->SetPhonemes();
@@ -112,7 +111,8 @@ void UIDialogueController::ShowSentence() {
     const DialogStage& stage = DialogStages[m_CurrentStageIndex];
     m_PendingTextChange.Stop();
     m_ShownTranslation = CurrentTranslation();
-    m_DialoguePanelView->DialogText->StartShowingText(m_ShownTranslation.empty() ? stage.TextToShow : m_ShownTranslation,
+    m_DialoguePanelView->DialogText->StartShowingText(m_ShownTranslation.empty() ? stage.TextToShow
+                                                                                 : m_ShownTranslation,
                                                       false, FallsBackToEnglish(TranslationId(stage)));
 }
 
@@ -239,7 +239,7 @@ void UIDialogueController::SetGameFrozen(bool isFrozen) const {
         return Core::TimeFreeze::Hold(this);
     Core::TimeFreeze::Release(this);
     if (const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle())
-        vehicle->powertrain->engine->FlyingStart();
+        vehicle->powertrain->engine.FlyingStart();
 }
 
 void UIDialogueController::SetCargoVisible(bool isVisible) {

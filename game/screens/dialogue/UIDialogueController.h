@@ -1,4 +1,4 @@
-// Plays one talk while time stands still. Confirming first completes a sentence and then goes on; holding skips the rest.
+// Plays one talk while time stands still. Confirming completes a sentence, then goes on; holding skips the rest.
 // The stages' lines are read and written in UIDialogueControllerStages.cpp.
 #pragma once
 

@@ -167,7 +167,9 @@ void UIText::SaySentence() {
         m_DialogueSequence->Kill();
     Tween& plan = Tween::Start(*this, TweenClock::Unscaled);
     const auto showUpTo = [this](int end) { return [this, end] { OnWordReadFromPhonemes({}, end, -1, false); }; };
-    const auto has = [](const Word& word, std::u32string_view part) { return word.text.find(part) != std::string::npos; };
+    const auto has = [](const Word& word, std::u32string_view part) {
+        return word.text.find(part) != std::string::npos;
+    };
     const auto isVowel = [this](char32_t letter) { return std::ranges::count(vowels, letter) > 0; };
 
     const std::vector<Word> words = WordsOf(FullText);

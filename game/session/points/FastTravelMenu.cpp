@@ -101,10 +101,9 @@ void FastTravelMenu::StartFastTravelRun(const POI& destination) {
 
 void FastTravelMenu::ShowFastTravelRunResult() {
     const ProgressionLogic::FastTravelResult result = ContentManager::ProgressionLogic()->FinishFastTravelRun();
-    std::string text = Format("{} {}\n{} {}", Translated("FASTTRAVEL_RESULT_TIME"),
-                              ProgressionLogic::FormatFastTravelTime(result.time),
-                              Translated("FASTTRAVEL_RESULT_PREVIOUS"),
-                              ProgressionLogic::FormatFastTravelTime(result.previousRecord));
+    std::string text = Format(
+        "{} {}\n{} {}", Translated("FASTTRAVEL_RESULT_TIME"), ProgressionLogic::FormatFastTravelTime(result.time),
+        Translated("FASTTRAVEL_RESULT_PREVIOUS"), ProgressionLogic::FormatFastTravelTime(result.previousRecord));
     if (result.isNewRecord)
         text += "\n" + Translated("FASTTRAVEL_RESULT_RECORD");
     PopupManager::ShowConfirm(text, {&m_Chain, &POIStateHandler::PerformNextEnqueuedAction});

@@ -21,14 +21,13 @@ constexpr const char* FastTravelArrivingTrigger = "Arriving";
 constexpr const char* FastTravelWaitingTrigger = "Waiting";
 constexpr const char* FastTravelDrivingOutState = "DrivingOut";
 constexpr const char* FastTravelAnchorName = "SpawningRoot";
-constexpr float FastTravelDepartureFadeDelay = 1;  // seconds of driving out
+constexpr float FastTravelDepartureFadeDelay = 1; // seconds of driving out
 constexpr float FastTravelArrivalHoldTime = 0.1f; // seconds into the arrival at which it waits for the fade
 constexpr float k_FirstAdvance = 0.01f;           // seconds; takes the transition
 
 bool IsAnyHingeMoving(const Object& vehicle) {
-    return std::ranges::any_of(vehicle.FindAllInChildren<TargetValueAnimator>(), [](Ref<TargetValueAnimator> hinge) {
-        return hinge->IsEnabled() && hinge->IsPlaying();
-    });
+    return std::ranges::any_of(vehicle.FindAllInChildren<TargetValueAnimator>(),
+                               [](Ref<TargetValueAnimator> hinge) { return hinge->IsEnabled() && hinge->IsPlaying(); });
 }
 
 } // namespace
@@ -160,7 +159,7 @@ Routine OnScenePOI::CarryCar() {
     std::vector<Ref<PackageIdentifier>> packages;
     if (const Ref<CargoController> cargo = CargoController::PlayerCargo())
         packages = cargo->CurrentPackages;
-    std::erase_if(packages, [](Ref<PackageIdentifier> it) { return !it || !it->m_InsideTrunk || !it->Rigidbody(); });
+    std::erase_if(packages, [](Ref<PackageIdentifier> it) { return !it || !it->InsideTrunk() || !it->Rigidbody(); });
     for (const Ref<PackageIdentifier> package : packages)
         carry(package->Rigidbody());
 

@@ -31,7 +31,8 @@ std::vector<std::string> PointsWithAnOfferToTake(ProgressionLogic& logic) {
     for (const std::string& scene : ContentManager::GetAllSceneNames()) {
         logic.InitializePerScene(scene);
         for (const auto& [id, state] : logic.POIStates())
-            if (state->MissionStep() ? StoryWalker::RefusalOf(MissionContext(state->MissionStep())).empty() : state->IsImportant())
+            if (state->MissionStep() ? StoryWalker::RefusalOf(MissionContext(state->MissionStep())).empty()
+                                     : state->IsImportant())
                 points.push_back(id);
     }
     return points;
