@@ -100,14 +100,10 @@ bool UISkillButtonController::Shows(SkillType type) const {
     return CurrentSkillSetting && CurrentSkillSetting->GrantedSkill == type;
 }
 
-// The winch tells only of changes, and its rope stays on while another screen hides the display.
-void UISkillButtonController::OnCreate() {
-    GameplayMediator::IsWinchUsed.Subscribe(this, &Self::OnWinchUsed);
-    GameplayMediator::IsWinchReady.Subscribe(this, &Self::OnWinchReady);
-}
-
 void UISkillButtonController::OnEnable() {
     GameplayMediator::SkillUsed.Subscribe(this, &Self::OnSkillUsed);
+    GameplayMediator::IsWinchUsed.Subscribe(this, &Self::OnWinchUsed);
+    GameplayMediator::IsWinchReady.Subscribe(this, &Self::OnWinchReady);
     GameplayMediator::HornInputChanged.Subscribe(this, &Self::OnHornInputChanged);
     GameplayMediator::LightsActiveChanged.Subscribe(this, &Self::OnLightsActiveChanged);
     DeviceDetection::DetectedDeviceChanged.Subscribe(this,
@@ -118,6 +114,8 @@ void UISkillButtonController::OnEnable() {
 
 void UISkillButtonController::OnDisable() {
     GameplayMediator::SkillUsed.UnsubscribeAllOf(this);
+    GameplayMediator::IsWinchUsed.UnsubscribeAllOf(this);
+    GameplayMediator::IsWinchReady.UnsubscribeAllOf(this);
     GameplayMediator::HornInputChanged.UnsubscribeAllOf(this);
     GameplayMediator::LightsActiveChanged.UnsubscribeAllOf(this);
     DeviceDetection::DetectedDeviceChanged.UnsubscribeAllOf(this);

@@ -63,7 +63,6 @@ class UISkillButtonController final : public Component, public PointerHandler {
     Ref<SkillSetting> CurrentSkillSetting; // that it shows
 
 private:
-    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;

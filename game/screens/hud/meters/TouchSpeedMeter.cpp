@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
+#include "game/screens/touch/TouchInputOverlay.h"
 #include "game/truck/PlayerCar.h"
 
 namespace game {
@@ -15,10 +16,12 @@ DESCRIBE(TouchSpeedMeter) {
 }
 
 void TouchSpeedMeter::OnEnable() {
-    // Not built yet: there are no touch controls with which to register the obstacles.
+    TouchInputOverlay::RegisterCenterObstacles(m_TouchObstacles);
 }
 
-void TouchSpeedMeter::OnDisable() {}
+void TouchSpeedMeter::OnDisable() {
+    TouchInputOverlay::UnregisterCenterObstacles(m_TouchObstacles);
+}
 
 void TouchSpeedMeter::Show(const PlayerCar& truck, float, float drowningLevel) {
     PlaceMarker(m_WaterLevelMarker, truck.IntakeNormalizedWaterIndicator());

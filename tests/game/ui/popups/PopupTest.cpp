@@ -1,0 +1,122 @@
+#include "engine/canvas/Rectangle.h"
+#include "game/ui/popups/PopupManager.h"
+#include "tests/support/TestInterface.h"
+
+namespace test {
+namespace {
+
+using enum PopupButtonSlot;
+
+class PopupTest : public testing::Test, protected TestInterface {
+protected:
+    void Ask() {
+        PopupManager::ShowChoice("Well?", {{"a", A}, {"b", B}, {"y", Y}},
+                                 [this](int index) { answers.push_back(index); });
+        Seconds(0.3f);
+    }
+    static std::string Label(std::string_view button) {
+        return TextAt(Format("Popups/Default/Content/{}/Face/Label", button));
+    }
+
+    std::vector<int> answers;
+};
+
+TEST_F(PopupTest, AChoiceAnswersOnceWithTheCallersIndexByPadKeysMouseAndFinger) {
+    const std::pair<const char*, int> cases[] = {
+        {"press pad PopupInput/Accept", 0},          {"press pad PopupInput/ChooseEast", 1},
+        {"press keyboard PopupInput/ChooseEast", 1}, {"press keyboard PopupInput/ChooseNorth", 2},
+        {"click Popups/Default/Content/First", 1},   {"click Popups/Default/Content/Second", 2},
+        {"tap Popups/Default/Content/Third", 0}};
+    for (const auto& [command, index] : cases) {
+        Ask();
+        EXPECT_FALSE(CanDrive());
+        Do(command, 0.5f);
+        EXPECT_EQ(std::exchange(answers, {}), std::vector{index}) << command;
+        EXPECT_TRUE(CanDrive() && !PopupManager::IsShowing() && !At("Popups/Default/Dim").IsActive()) << command;
+    }
+}
+
+TEST_F(PopupTest, GlyphsFollowTheDeviceAndButtonsStandAroundTheMiddle) {
+    Ask();
+    Tap(k_West);
+    EXPECT_EQ(Label("First"), "<sprite=Glyphs/pad_b>\u00A0b");
+    Tap("<Keyboard>/x");
+    EXPECT_EQ(Label("Second"), "<sprite=Glyphs/key_tab>\u00A0y");
+    EXPECT_EQ(At("Popups/Default/Content/Third").Get<Rectangle>()->anchoredPosition.x, 468);
+    Do("press PopupInput/Accept");
+    Do("Popup.Choice2");
+    EXPECT_EQ(At("Popups/Default/Content/First").Get<Rectangle>()->anchoredPosition.x, -234);
+    EXPECT_FALSE(At("Popups/Default/Content/Third").IsActive());
+}
+
+TEST_F(PopupTest, RequestsTakeTurnsAndAHeldButtonAnswersOnlyTheFirst) {
+    PopupManager::ShowConfirm("One", [this] { answers.push_back(10); });
+    PopupManager::RunAfterPopups([this] { answers.push_back(11); });
+    Ask();
+    Move(k_South, 1);
+    EXPECT_TRUE(answers.empty()); // not before the window has gone
+    Seconds(1);
+    Move(k_South, 0);
+    EXPECT_EQ(answers, (std::vector{10, 11}));
+    Tap(k_South);
+    EXPECT_EQ(answers, (std::vector{10, 11, 0}));
+}
+
+TEST_F(PopupTest, TheButtonThatClosesItDoesNotPullTheHandbrake) {
+    Do("press pad Throttle 1.5", 1.6f);
+    ASSERT_FALSE(PlayerCar::ActiveInstance()->HandbrakeActive());
+    Ask();
+    Move(k_East, 1);
+    Seconds(0.5f);
+    EXPECT_FALSE(PlayerCar::ActiveInstance()->HandbrakeActive());
+    Move(k_East, 0);
+    Move(k_East, 1);
+    EXPECT_TRUE(PlayerCar::ActiveInstance()->HandbrakeActive());
+}
+
+TEST_F(PopupTest, ATimedOneLeavesTheGameAloneAndEndsInRealTime) {
+    PopupManager::ShowAuto("Soon gone", 1);
+    EXPECT_TRUE(PopupManager::IsShowing() && CanDrive());
+    Core::TimeFreeze::Hold(this);
+    Seconds(1.3f);
+    EXPECT_FALSE(PopupManager::IsShowing());
+}
+
+TEST_F(PopupTest, TheQueueWaitsForAChangeOfScreenAndLeavesAScreenInItsOwnContextLive) {
+    InputController::SetCurrentInput(InputType::Popup);
+    Move(k_South, 1);
+    InputController::BeginInputTransition();
+    Ask();
+    EXPECT_FALSE(PopupManager::IsShowing());
+    InputController::EndInputTransition();
+    Move(k_South, 0);
+    EXPECT_TRUE(answers.empty());
+    Tap(k_South);
+    EXPECT_EQ(std::tuple(answers, InputController::ActiveInput()), std::tuple(std::vector{0}, InputType::Popup));
+}
+
+TEST_F(PopupTest, NoFailureStallsTheQueue) {
+    PopupManager::ShowChoice("Alone", {{"a", A}}, nullptr);
+    PopupManager::ShowList(PopupLayout::Default, "No list here", {{"Row"}}, "Back",
+                           [this](int row) { answers.push_back(row); });
+    PopupManager::ShowChoice("Throws", {{"a", A}, {"b", B}}, [](int) { throw std::runtime_error("no"); });
+    Ask();
+    Do("press PopupInput/Accept", 0.5f);
+    Do("press PopupInput/Accept", 0.5f);
+    EXPECT_EQ(answers, (std::vector{-1, 0}));
+    EXPECT_TRUE(CanDrive());
+    EXPECT_EQ(log.TakeErrors().size(), 3u);
+}
+
+TEST_F(PopupTest, APadPulledOutWithAButtonDownLeavesTheKeysWorking) {
+    Move(k_South, 1);
+    Ask();
+    Input::RemoveDevice(VirtualPlayer::Device(DeviceKind::Gamepad));
+    Frames(2);
+    EXPECT_TRUE(answers.empty());
+    Tap("<Keyboard>/enter");
+    EXPECT_TRUE(answers == std::vector{0} && CanDrive());
+}
+
+} // namespace
+} // namespace test

@@ -1,0 +1,92 @@
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Rectangle.h"
+#include "engine/render/camera/Camera.h"
+#include "game/truck/camera/CameraZoom.h"
+#include "game/ui/prompts/UIGameplayInteractions.h"
+#include "game/ui/prompts/UIPickupDroppedPackage.h"
+#include "tests/support/TestInterface.h"
+
+namespace test {
+namespace {
+
+class PromptTest : public testing::Test, protected TestInterface {
+protected:
+    Ref<UIPickupDroppedPackage> AddPickup(float z) {
+        Object& thing = *Spawn(Format(R"({{"name": "Thing", "position": [0, 1, {}]}})", z));
+        const auto prompt = UIPickupDroppedPackage::Create(thing, [this, z] { taken.push_back(z); });
+        prompt->UpdateVisualsData(true, true, true, true);
+        Frames(3);
+        return prompt;
+    }
+    static std::string Notification() {
+        return At("Panels/Display/Notification").IsActive() ? TextAt("Panels/Display/Notification/Pill/Text") : "";
+    }
+
+    std::vector<float> taken;
+};
+
+TEST_F(PromptTest, OnlyTheNearestIsTakenByButtonNotificationOrItsOwnPin) {
+    const auto far = AddPickup(6), near = AddPickup(3);
+    EXPECT_EQ(Notification(), "Pick up");
+    const Rectangle& content = *near->GetObject().FindChild("Content")->Get<Rectangle>();
+    const Vec2 place(CameraZoom::ActiveInstance()->mainCamera->WorldToViewport({0, 1, 3}));
+    EXPECT_LT(Distance(content.CanvasPosition(), place * Canvas::Area().Size()), 1);
+
+    Tap(k_South);
+    Do("click Notification/Pill");
+    Do(Format("tap {} {}", content.CanvasPosition().x, content.CanvasPosition().y + 80));
+    near->TargetActionPerformed();
+    Frames();
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(taken, (std::vector<float>{3, 3, 3, 6}));
+    far->GetObject().Destroy();
+    Frames(2);
+    EXPECT_EQ(Notification(), "");
+}
+
+TEST_F(PromptTest, NothingIsTakenAtSpeedInAFreezeOrWhileHidden) {
+    const auto prompt = AddPickup(3);
+    const auto isTaken = [&] {
+        Frames(2);
+        UIManager::TriggerGameplayPopupInteraction();
+        return !std::exchange(taken, {}).empty();
+    };
+    prompt->UpdateVisualsData(true, true, true, false);
+    EXPECT_FALSE(isTaken() || !Notification().empty());
+    prompt->UpdateVisualsData(true, true, true, true);
+    Core::TimeFreeze::Hold(this);
+    EXPECT_FALSE(isTaken());
+    Core::TimeFreeze::Release(this);
+    Console::Run("HUD.Hide");
+    EXPECT_FALSE(isTaken());
+    Console::Run("HUD.Normal");
+    EXPECT_TRUE(isTaken());
+}
+
+TEST_F(PromptTest, AMonumentTellsItsNameNearbyButGivesWayToAnAction) {
+    const Ref<Object> monument = Spawn(R"({"position": [0, 0, 16], "components": {"CollisionDetector": {},
+        "BoxCollider": {"isTrigger": true, "size": [8, 8, 8]}, "MonumentInfo": {"m_MonumentKey": "ZONE_Cold"}}})");
+    const auto showsDot = [&](float z) {
+        monument->SetPosition({0, 0, z});
+        Seconds(0.2f);
+        return monument->FindInChildren<UIGameplayInteractions>()
+            ->GetObject()
+            .FindChild("Content/Marker/Minimal")
+            ->IsActive();
+    };
+    EXPECT_FALSE(showsDot(16));
+    EXPECT_TRUE(showsDot(14));
+    EXPECT_EQ(Notification(), "");
+    EXPECT_FALSE(showsDot(2)); // but a pin
+    EXPECT_EQ(Notification(), "Cold Water");
+    EXPECT_FALSE(At("Panels/Display/Notification/Pill/Badge").IsActive());
+
+    const auto pickup = AddPickup(5);
+    EXPECT_EQ(Notification(), "Pick up");
+    pickup->GetObject().Destroy();
+    Frames(2);
+    EXPECT_EQ(Notification(), "Cold Water");
+}
+
+} // namespace
+} // namespace test
