@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "game/cargo/GeneralCargoController.h"
+#include "game/progression/contractors/ContractorsDatabase.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "tests/support/TestJournal.h"
@@ -146,6 +147,19 @@ TEST_F(JournalMissions, AnOfferMarksThePackagesThatComeLater) {
     Offer("MISSION_03-001");
     EXPECT_THAT(Marks("OfferPage"), ElementsAre("Pale Later"));
     EXPECT_THAT(TextOf("Take/Face/Label"), EndsWith("Take the job"));
+}
+
+TEST_F(JournalMissions, EveryMissionFitsItsSheetAndHasFaces) {
+    const Ref<Object> slots = Panel().GetObject().FindChild("Frame/Extended/OfferPage/Sheet/Slots");
+    for (const Ref<MissionConfig> mission : ContentManager::GetAllMissions()) {
+        SCOPED_TRACE(mission->MissionId);
+        EXPECT_LE(mission->GetAllPackagesIdFromThisMission().size(), slots->Children().size());
+        EXPECT_TRUE(ContractorsDatabase::GetContractorPortrait(mission->ContractorFrom));
+        for (const MissionStep& step : mission->Steps)
+            EXPECT_TRUE(ContractorsDatabase::GetContractorIcon(step.GetContractorTo(mission->ContractorTo)));
+    }
+    EXPECT_FALSE(ContractorsDatabase::GetContractorIcon(ContractorKey::Baron));
+    EXPECT_EQ(log.Take("No Icon for Contractor: Baron"), 1);
 }
 
 TEST_F(JournalMissions, ALongListKeepsTheSelectedRowInItsWindow) {
