@@ -41,12 +41,25 @@ float TruckZ() {
     return World::FindObject("TruckBody")->Position().z;
 }
 
+// With MESA_SHADER_CACHE_DISABLE=true these are the times of a first start.
+void WarmUp(TestGame& game) {
+    double whole = 0, longest = 0;
+    int frames = 0;
+    for (; Core::ShaderWarmupController::IsWarmingUp(); ++frames) {
+        const double before = ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID);
+        game.Frames();
+        const double taken = ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID) - before;
+        whole += taken;
+        longest = std::max(longest, taken);
+    }
+    if (frames > 0)
+        std::printf("(warm-up: %d frames, %.0f main ms, the longest %.0f)\n", frames, whole, longest);
+}
+
 void Enter(TestGame& game, const Stretch& stretch, int level) {
     Core::GameSetup::SetQuality(level);
     Console::Run(Format("scene {}", stretch.scene));
-    game.Frames(2);
-    while (Core::ShaderWarmupController::IsWarmingUp())
-        game.Frames();
+    WarmUp(game);
     for (const float end = Clock::UnscaledTime() + 1.2f; Clock::UnscaledTime() < end;) // the cover fades
         game.Frames();
     Console::Run(Format("Place Road {}", stretch.fromZ - k_RunUp));
@@ -104,7 +117,7 @@ int main(int argc, char** argv) {
     game.options.screenHeight = 720;
     game.options.firstScene = "Menu";
     game.Restart();
-    game.Frames(2);
+    WarmUp(game);
     std::printf("%s\nstretch  level frames/s longest ms main ms  all ms  draws triangles\n",
                 Rendering::Gpu().name.c_str());
     for (const Stretch& stretch : stretches)

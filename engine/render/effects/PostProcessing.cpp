@@ -92,7 +92,7 @@ void main() {
 )")});
 
 constexpr float k_WidestDeviation = 2.2f; // pixels that the reads of one pass can span without gaps
-constexpr float k_GlowDeviation = 0.014f; // in heights of the screen
+constexpr float k_GlowDeviation = 0.01f;  // in heights of the screen
 constexpr float k_DefaultThreshold = 0.8f;
 
 // The numbers of temporary targets.

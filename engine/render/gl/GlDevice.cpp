@@ -2,6 +2,8 @@
 
 #include "engine/render/Mesh.h"
 
+#include <malloc.h>
+
 namespace engine {
 namespace {
 
@@ -34,6 +36,14 @@ out vec4 o_Color;
 void main() { o_Color = v_Color * textureLod(_MainTex, v_Uv, 0.0); }
 )"}});
 
+// A software rasteriser allocates and frees megabytes for each pass. Handed back to the system each time, they cost up
+// to five times the rest of the main thread's frame in page faults on a virtual machine.
+void KeepFreedMemory() {
+    constexpr int k_Megabyte = 1 << 20;
+    mallopt(M_TRIM_THRESHOLD, 256 * k_Megabyte);
+    mallopt(M_MMAP_THRESHOLD, 32 * k_Megabyte);
+}
+
 std::string DriverText(GLenum name) {
     return reinterpret_cast<const char*>(glGetString(name));
 }
@@ -56,6 +66,8 @@ GlDevice::GlDevice()
              .api = "OpenGLES3",
              .version = DriverText(GL_VERSION)} {
     m_White.EditPixels()[0] = 255;
+    if (m_Info.IsSoftware())
+        KeepFreedMemory();
 }
 
 void GlDevice::Render(const Picture& picture, const RenderTexture* output) {

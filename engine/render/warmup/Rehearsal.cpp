@@ -58,6 +58,8 @@ void Rehearsal::Run() {
     const RenderTexture temporary(m_Source.Shape()), screen(k_Side, k_Side, Quality::Settings().antiAliasing);
     AddPass(m_Target);
     if (!m_Target) {
+        // The interface shows pictures too, and is drawn on the same forms of the screen.
+        m_Picture.overlay.Add(std::array<OverlayVertex, 3>{}, std::array{0u, 1u, 2u}, &m_Source);
         AddPass(&temporary);
         if (screen.Shape().samples > 1)
             AddPass(&screen);
@@ -71,6 +73,8 @@ void Rehearsal::AddPass(const RenderTexture* target) {
                                 .toOutput = !target,
                                 .viewport = {0, 0, k_Side, k_Side},
                                 .draws = {0, std::uint32_t(m_Picture.draws.size())}});
+    if (!m_Target)
+        m_Picture.passes.push_back({.kind = PassKind::Overlay, .target = target, .toOutput = !target});
 }
 
 } // namespace engine

@@ -188,6 +188,15 @@ TEST_F(Pictures, ADrawCarriesOnlyTheLampsWhoseConesReachIt) {
     EXPECT_THAT(keywords(), testing::IsEmpty());
 }
 
+TEST_F(Pictures, PuttingASteadyPictureTogetherAllocatesNothing) {
+    game.Spawn(
+        R"({"template": "land/Dusk", "components": {"Outline": {}}, "children": [{"template": "land/LampLight"}]})");
+    Record();
+    const AllocationCount allocations;
+    Record();
+    EXPECT_EQ(allocations.Get(), 0u);
+}
+
 TEST_F(Pictures, EveryLevelShowsTheSameLightAndShadow) {
     for (int level = 0; level < Quality::k_Levels; ++level) {
         Quality::SetLevel(level);
