@@ -27,6 +27,7 @@ DESCRIBE(ProgressionLogic) {
     OPERATION(IsProgressionMaskActive);
     OPERATION(IsExploreMode);
     OPERATION(EnterExploreMode);
+    OPERATION(StartFastTravelRun);
     OPERATION(ForceRevealMission);
     OPERATION(ForceCompleteRevealChain);
     OPERATION(SerializeState);

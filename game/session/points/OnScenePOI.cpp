@@ -32,6 +32,7 @@ DESCRIBE(OnScenePOI) {
     STATE(IsFastTravelInProgress);
     OPERATION(Handler);
     OPERATION(PerformPOIAction);
+    OPERATION(DebugOpenExtras);
     OPERATION(SetTeleportTargetPOI);
 }
 
