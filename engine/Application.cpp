@@ -12,8 +12,10 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/input/SdlDevices.h"
+#include "engine/input/VirtualPlayer.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/FolderGameServices.h"
+#include "engine/platform/FolderInputMapping.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "engine/platform/Screen.h"
@@ -128,12 +130,16 @@ void Application::StartServices() {
     Prefs::Open(Folders::SavedData());
     if (!m_Options.cloudFolder.empty())
         GameServices::Install(std::make_unique<FolderGameServices>(m_Options.cloudFolder));
+    if (!m_Options.inputMappingFolder.empty())
+        InputMapping::Install(std::make_unique<FolderInputMapping>(m_Options.inputMappingFolder));
     Catalogue::Start(Folders::Shipped());
     m_BuiltIn = Catalogue::OpenBuiltIn();
     Assets::Mount(m_BuiltIn->Get());
     Tweens::Start();
     Canvas::Start();
     Pointers::Start();
+    if (m_Options.profile == Profile::Phone) // it has one before anybody touches it
+        VirtualPlayer::Device(DeviceKind::Touchscreen);
     Sound::Start(!m_Options.headless);
 }
 
@@ -151,6 +157,7 @@ void Application::StopServices() {
     m_BuiltIn.reset();
     Catalogue::Stop();
     GameServices::Install(nullptr);
+    InputMapping::Install(nullptr);
     Physics::Stop();
     Rendering::Stop();
     Window::Close();

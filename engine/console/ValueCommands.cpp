@@ -102,6 +102,14 @@ CONSOLE_COMMAND("wait", "VALUE OP NUMBER-OR-TEXT... WITHIN SECONDS", "Waits unti
     });
 }
 
+CONSOLE_COMMAND("when", "VALUE OP NUMBER-OR-TEXT THEN COMMAND...", "Gives the command only if that is so now.") {
+    if (!EqualsIgnoringCase(line.Text(3), "then"))
+        throw CommandError("Its fourth word must be THEN");
+    const std::span<const std::string> words = line.From(4);
+    if (Condition(line, 3).Holds())
+        Console::Run(CommandLine({words.begin(), words.end()}), line.Joined(4));
+}
+
 CONSOLE_COMMAND("call", "TYPE.OPERATION [ARGUMENTS...]",
                 "Calls an operation, reached like a VALUE. Enums, assets and objects by name; vectors as [1,2,3].") {
     if (const Json result = ValuePath(line.Text(0)).Call(line.From(1)); !result.IsNull())

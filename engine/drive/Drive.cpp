@@ -22,8 +22,8 @@ std::vector<std::string> AllowedTexts(const DriveFile& file) {
 // Read before the game starts, for its start may already log errors.
 CONSOLE_COMMAND("allow", "TEXT...", "Errors in the log that contain the text fail no part of this drive.") {}
 
-CONSOLE_COMMAND("again", "", "Quits and starts anew in this process, with the same data. Times begin at 0 again.") {
-    Drive::StartAgain();
+CONSOLE_COMMAND("again", "[OPTIONS...]", "Quits and starts anew in this process, with the same data. Times begin at 0 again; the options stay.") {
+    Drive::StartAgain(line.From(0));
 }
 
 CONSOLE_COMMAND("quit", "", "Ends the game.") {
@@ -41,14 +41,19 @@ Drive::~Drive() {
 }
 
 int Drive::Play(const Options& options) {
-    while (PlayOneStart(options)) {
+    m_Options = options;
+    while (PlayOneStart()) {
     }
     return HasFailed() ? 1 : 0;
 }
 
-void Drive::StartAgain() {
+void Drive::StartAgain(std::span<const std::string> options) {
     if (!s_Playing)
         throw CommandError("Only a drive can start the game again");
+    std::vector<const char*> arguments;
+    for (const std::string& word : options)
+        arguments.push_back(word.c_str());
+    s_Playing->m_Options.Amend(arguments);
     s_Playing->m_StartsAgain = true;
     Application::Quit();
 }
@@ -59,7 +64,8 @@ void Drive::Quit() {
     Application::Quit();
 }
 
-bool Drive::PlayOneStart(const Options& options) {
+bool Drive::PlayOneStart() {
+    const Options options = m_Options;
     m_PreviousEnd = 0.0;
     m_StartsAgain = false;
     Application application(options);

@@ -20,12 +20,12 @@ public:
     int Play(const Options& options);
 
     // For the commands `again` and `quit`.
-    static void StartAgain();
+    static void StartAgain(std::span<const std::string> options);
     static void Quit();
 
 private:
     // False once the drive is over.
-    bool PlayOneStart(const Options& options);
+    bool PlayOneStart();
     void RunDueLines();
     bool IsAtEnd() const;
     void Hear(LogLevel level, std::string_view text);
@@ -34,6 +34,7 @@ private:
     DriveFile m_File;
     std::vector<std::string> m_Allowed;
 
+    Options m_Options; // of the next start
     size_t m_Next = 0;
     double m_PreviousEnd = 0.0; // when the line before was over, in seconds since the start
     bool m_WasBusy = false;

@@ -49,6 +49,8 @@ const Option k_Options[] = {
     {"--data", "FOLDER", "keep saves and settings there", [](Options& it, Text value) { it.dataFolder = value; }},
     {"--cloud", "FOLDER", "let that folder stand in for the platform's cloud saves and achievements",
      [](Options& it, Text value) { it.cloudFolder = value; }},
+    {"--input-mapping", "FOLDER", "with the pc profile, write there what its overlay of the keys is told",
+     [](Options& it, Text value) { it.inputMappingFolder = value; }},
     {"--profile", "NAME", "behave as on a desktop (the default), phone or pc",
      [](Options& it, Text value) { it.profile = ProfileNamed(value); }},
     {"--language", "CODE", "take this as the system's language", [](Options& it, Text value) { it.language = value; }},
@@ -66,15 +68,19 @@ const Option k_Options[] = {
 
 Options Options::Parse(std::span<const char* const> arguments) {
     Options options;
+    options.Amend(arguments);
+    return options;
+}
+
+void Options::Amend(std::span<const char* const> arguments) {
     for (size_t i = 0; i < arguments.size(); ++i) {
         const auto option = std::ranges::find(k_Options, arguments[i], &Option::name);
         if (option == std::end(k_Options))
             throw std::runtime_error(Format("there is no option {}; --help lists them", arguments[i]));
         if (!option->argument.empty() && ++i == arguments.size())
             throw std::runtime_error(Format("{} needs a {}", option->name, option->argument));
-        option->take(options, arguments[i]);
+        option->take(*this, arguments[i]);
     }
-    return options;
 }
 
 std::string Options::Help() {

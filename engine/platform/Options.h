@@ -13,6 +13,7 @@ struct Options {
     std::string windowTitle;
     Path dataFolder;  // empty: the user's
     Path cloudFolder; // empty: there are no game services
+    Path inputMappingFolder; // empty: there is no input-mapping service
     Profile profile = Profile::Desktop;
     std::string language;                 // empty: the system's
     std::string firstScene = "Preloader"; // empty: none
@@ -24,6 +25,8 @@ struct Options {
 
     // Throws a sentence for the user if an option is wrong.
     static Options Parse(std::span<const char* const> arguments);
+    // The same, on top of these.
+    void Amend(std::span<const char* const> arguments);
     static std::string Help();
 };
 

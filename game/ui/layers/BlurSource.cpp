@@ -3,7 +3,7 @@
 namespace game {
 
 DESCRIBE(BlurSource) {
-    BASE(Component);
+    BASE(CameraBlur);
 }
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "game/localisation/TranslatedText.h"
 #include "game/performance/GpuBenchmark.h"
 #include "game/performance/warmup/ShaderWarmupController.h"
+#include "game/session/QuorinSceneManager.h"
 #include "game/ui/UIManager.h"
 
 namespace game {
@@ -56,6 +57,8 @@ Routine UIFadeController::Reveal() {
 
 void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeComplete) {
     m_Reveal.Stop(); // it would replace this fade, and the scene would never be left
+    m_CoversLeaving = QuorinSceneManager::IsLeavingScene;
+    m_FadeCanvasGroup->blocksPointer = true;
     AudioManager::FadeOutMusic(transitionTime);
     InputController::IsFadeInProgress = true;
     GetObject().SetActive(true);
@@ -72,6 +75,8 @@ void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeCompl
 }
 
 void UIFadeController::FadeOut(float transitionTime, float fadeDelay, Delegate<void()> onFadeComplete) {
+    if (m_CoversLeaving && QuorinSceneManager::IsLeavingScene)
+        return;
     SetFadeAlpha(1);
     Show(m_LoadingText, false);
     Show(m_ZoneText, false);
@@ -82,7 +87,9 @@ void UIFadeController::FadeOut(float transitionTime, float fadeDelay, Delegate<v
     };
     Tween& fade = RestartFade();
     fade.Wait(fadeDelay).To(m_FadeCanvasGroup->alpha, 0, transitionTime).Call(onClear);
-    fade.At(fadeDelay + k_InputResumesAt * transitionTime).Call([] { InputController::IsFadeInProgress = false; });
+    fade.At(fadeDelay + k_InputResumesAt * transitionTime).Call([this] {
+        InputController::IsFadeInProgress = m_FadeCanvasGroup->blocksPointer = false;
+    });
     fade.OnUpdate([&fade] { AudioManager::UpdateTransitionVolumes(fade.Progress()); });
 }
 

@@ -19,7 +19,7 @@ class UIFadeController : public Component {
     void Init();
     // To black. The callback runs at the end of the frame in which that is reached.
     void FadeIn(float transitionTime, Delegate<void()> onFadeComplete);
-    // To clear.
+    // To clear. Ignored once it has begun to cover a scene that is being left.
     void FadeOut(float transitionTime, float fadeDelay, Delegate<void()> onFadeComplete);
     bool IsOpaque() const;
     void SetFadeAlpha(float alpha);
@@ -42,6 +42,7 @@ private:
     static inline std::string s_PendingZoneName;
     Ref<Tween> m_FadeSequence;
     RoutineHandle m_Reveal;
+    bool m_CoversLeaving = false;
 };
 
 } // namespace game
