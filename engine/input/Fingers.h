@@ -27,6 +27,7 @@ public:
     void Move(Ref<InputDevice> screen, int64_t finger, Vec2 position);
     // False for a finger that is not down.
     bool Lift(Ref<InputDevice> screen, int64_t finger);
+    bool IsDown(int64_t finger) const { return SlotOf(finger) < k_TouchSlots; }
 
 private:
     struct Contact {

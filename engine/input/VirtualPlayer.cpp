@@ -109,6 +109,10 @@ void VirtualPlayer::Lift(int finger) {
         throw std::invalid_argument("That finger is not on the screen");
 }
 
+bool VirtualPlayer::IsTouching(int finger) {
+    return s_Devices[size_t(DeviceKind::Touchscreen)] && s_Fingers.IsDown(finger);
+}
+
 Ref<InputDevice> VirtualPlayer::Device(DeviceKind kind) {
     Ref<InputDevice>& device = s_Devices[static_cast<size_t>(kind)];
     if (!device && kind == DeviceKind::Touchscreen)

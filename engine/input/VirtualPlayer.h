@@ -21,6 +21,7 @@ public:
     // Puts a finger down on a pixel, or moves it there.
     static void Touch(int finger, Vec2 position);
     static void Lift(int finger);
+    static bool IsTouching(int finger);
 
     // Plugged in on first use.
     static Ref<InputDevice> Device(DeviceKind kind);

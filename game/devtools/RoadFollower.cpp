@@ -4,6 +4,8 @@
 #include "engine/input/VirtualPlayer.h"
 #include "engine/scene/SplineContainer.h"
 #include "engine/scene/World.h"
+#include "game/devtools/Thumbs.h"
+#include "game/input/DeviceDetection.h"
 #include "game/vehicle/Steering.h"
 #include "game/vehicle/VehicleController.h"
 
@@ -16,6 +18,8 @@ constexpr float k_TurningSpeed = 2.5f, k_LegSeconds = 2; // m/s, s
 constexpr float k_StoppedSpeed = 0.6f;                   // m/s; braking on to 0 would engage reverse
 
 void WorkControls(float steering, float pedal) {
+    if (DeviceDetection::UseTouchLayout())
+        return Thumbs::Work(steering, pedal);
     VirtualPlayer::SetAxis("Steering", {steering, 0});
     VirtualPlayer::SetAxis("Throttle", {std::max(pedal, 0.0f), 0});
     VirtualPlayer::SetAxis("Brakes", {std::max(-pedal, 0.0f), 0});

@@ -1,4 +1,5 @@
 // A driver for drive files: it works the virtual pad so that the player's vehicle keeps to a road at a set speed.
+// While the touch layout is in use, it drives with its thumbs.
 #pragma once
 
 #include "game/Game.h"

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/Rectangle.h"
 #include "engine/canvas/Text.h"
 #include "engine/canvas/layout/Layout.h"
 #include "engine/canvas/widgets/Button.h"
@@ -20,8 +21,17 @@ DESCRIBE(Dropdown) {
 }
 
 namespace {
+
 constexpr int k_ListOrder = 30000;
+constexpr float k_ListMargin = 32; // above the view's lower edge
+
+void RaiseIntoView(Rectangle& list) {
+    const float lack = k_ListMargin - list.CanvasRect().min.y;
+    if (lack > 0)
+        list.SetCanvasPosition(list.CanvasPosition() + Vec2(0, lack));
 }
+
+} // namespace
 
 void Dropdown::SetValueWithoutNotice(int option) {
     value = std::max(0, std::min(option, int(options.size()) - 1));
@@ -45,6 +55,7 @@ void Dropdown::Show() {
     SetValueWithoutNotice(value);
     Layout::Rebuild(*m_List);
     OnListMade(*m_List);
+    RaiseIntoView(*m_List->Get<Rectangle>());
     m_List->SetActive(true);
     if (size_t(value) < m_Toggles.size())
         m_Toggles[value]->Select();

@@ -79,7 +79,8 @@ void UISettingsDropDownList::SelectOption(int targetOption) {
 
 void UISettingsDropDownList::TakeScrollView(Ref<ScrollView> scrollRect) {
     m_CurrentScrollRect = scrollRect;
-    scrollRect->viewport->SetHeight(m_SingleElementHeight * std::min(ElementsCount(), k_MostRowsShown));
+    const float height = m_SingleElementHeight * std::min(ElementsCount(), k_MostRowsShown);
+    scrollRect->viewport->SetHeight(std::min(height, scrollRect->Get<Rectangle>()->Size().y));
     ScrollToSelection();
     AudioManager::Play(&GameAudioSettings::UIOpenPopup);
 }

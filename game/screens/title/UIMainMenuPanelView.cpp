@@ -22,6 +22,7 @@
 #include "game/session/cloud/StoryPeakSave.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 
@@ -36,6 +37,7 @@ DESCRIBE(UIMainMenuPanelView) {
     FIELD(SelectedButtonChanged);
     STATE(m_IsSettingsOpened);
     OPERATION(IsVisible);
+    OPERATION(IsContinueButtonEnabled);
     OPERATION(SelectedButton);
     OPERATION(ExecuteButton);
 }
@@ -56,6 +58,7 @@ void StartNewGame(bool isStoryMode) {
     DemoAndDebug::InitializeTimer();
     GameProgressController::ClearProgress();
     GameProgressController::ClearSavedPosition();
+    TutorialManager::UnlockTutorial("TUTORIAL_NEW_GAME");
     StoryMode::Set(isStoryMode);
     if (isStoryMode)
         Core::GameSetup::SetDrivingAssist(true);
@@ -184,7 +187,7 @@ void UIMainMenuPanelView::SubscribeInput() {
 }
 
 void UIMainMenuPanelView::ValidateButtons() {
-    const Ref<AchievementManager> achievements = AchievementManager::Instance();
+    const Ref<AchievementManager> achievements = AchievementManager::ActiveInstance();
     if (achievements && (GameProgressController::IsGameCompleted() || StoryPeakSave::IsGameCompleted()))
         achievements->ReportGameCompleted();
     if (const Ref<UIMainMenuButton> button = ContinueMainMenuButton())

@@ -1,0 +1,62 @@
+#include "game/devtools/Thumbs.h"
+
+#include "engine/canvas/Placement.h"
+#include "engine/input/VirtualPlayer.h"
+#include "engine/render/camera/Camera.h"
+#include "engine/scene/World.h"
+#include "game/screens/touch/TouchInputOverlay.h"
+#include "game/truck/camera/CameraZoom.h"
+#include "game/vehicle/Vehicle.h"
+
+namespace game {
+
+namespace {
+
+constexpr int k_LeftThumb = 8, k_RightThumb = 9;
+constexpr float k_DeadZone = 0.1f, k_BrakeZone = 0.3f, k_FullLockAngle = 45; // as the controls have them
+constexpr float k_ButtonThreshold = 0.15f;                                   // a button is all or nothing
+
+// On that control, so far from its middle in shares of its half size; off the screen without one.
+void Put(int thumb, Ref<Object> control, Vec2 share = {}) {
+    if (control) {
+        const Placement place = Placement::Of(*control);
+        VirtualPlayer::Touch(thumb, Transform(place.ToScreen(), place.area.At(0.5f + share / 2.0f)));
+    } else if (VirtualPlayer::IsTouching(thumb)) {
+        VirtualPlayer::Lift(thumb);
+    }
+}
+
+// Just inside the rim at the most.
+Vec2 Deflected(Vec2 value) {
+    return Normalized(value) * Lerp(k_DeadZone, 0.99f, Length(value));
+}
+
+Vec2 CombinedValue(float steering, float pedal) {
+    const Vec3 heading = AngleAxis(steering * k_FullLockAngle, k_Up) * Vehicle::PlayerCar()->GetObject().Forward();
+    const Vec3 right = CameraZoom::MainCameraForEffects()->GetObject().Right();
+    const Vec2 direction = Normalized(Vec2(Dot(heading, right), Dot(heading, Cross(right, k_Up))));
+    return direction * (pedal > 0 ? Lerp(k_BrakeZone + 0.01f, 1, pedal) : k_BrakeZone * (1 + pedal));
+}
+
+} // namespace
+
+void Thumbs::Work(float steering, float pedal) {
+    const Ref<TouchInputOverlay> overlay = World::FindFirst<TouchInputOverlay>();
+    const bool isWorking = overlay && (steering != 0 || pedal != 0);
+    const auto shown = [&](std::string_view path) {
+        const Ref<Object> control = isWorking ? overlay->GetObject().FindChild(path) : nullptr;
+        return control && control->IsActive() ? control : nullptr;
+    };
+    const auto button = [&](float value, std::string_view below, std::string_view above) {
+        return std::abs(value) > k_ButtonThreshold ? shown(value < 0 ? below : above) : nullptr;
+    };
+    Put(k_RightThumb, button(pedal, "Right/Pedals/Brake", "Right/Pedals/Gas"));
+    if (const Ref<Object> stick = shown("Left/SteeringStick"))
+        Put(k_LeftThumb, stick, Deflected({steering, 0}));
+    else if (const Ref<Object> combined = shown("Left/CombinedStick"))
+        Put(k_LeftThumb, combined, Deflected(CombinedValue(steering, pedal)));
+    else
+        Put(k_LeftThumb, button(steering, "Left/Steering/SteerLeft", "Left/Steering/SteerRight"));
+}
+
+} // namespace game
