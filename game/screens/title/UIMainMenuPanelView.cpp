@@ -12,7 +12,7 @@
 #include "game/progression/ContentManager.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/screens/settings/UISettingsButtonsContainer.h"
-#include "game/screens/showcase/DemoAndDebug.h"
+#include "game/devtools/DemoAndDebug.h"
 #include "game/screens/title/UIMainMenuButton.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
