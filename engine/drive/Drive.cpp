@@ -22,7 +22,9 @@ std::vector<std::string> AllowedTexts(const DriveFile& file) {
 // Read before the game starts, for its start may already log errors.
 CONSOLE_COMMAND("allow", "TEXT...", "Errors in the log that contain the text fail no part of this drive.") {}
 
-CONSOLE_COMMAND("again", "[OPTIONS...]", "Quits and starts anew in this process, with the same data. Times begin at 0 again; the options stay.") {
+CONSOLE_COMMAND(
+    "again", "[OPTIONS...]",
+    "Quits and starts anew in this process, with the same data. Times begin at 0 again; the options stay.") {
     Drive::StartAgain(line.From(0));
 }
 

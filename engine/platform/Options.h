@@ -11,8 +11,8 @@ struct Options {
     double headlessFrameLength = 1.0 / 60; // seconds
     int screenWidth = 1280, screenHeight = 720;
     std::string windowTitle;
-    Path dataFolder;  // empty: the user's
-    Path cloudFolder; // empty: there are no game services
+    Path dataFolder;         // empty: the user's
+    Path cloudFolder;        // empty: there are no game services
     Path inputMappingFolder; // empty: there is no input-mapping service
     Profile profile = Profile::Desktop;
     std::string language;                 // empty: the system's

@@ -21,11 +21,12 @@ struct View {
 };
 
 // The shapes are those of 1280 x 720, 1024 x 768 and 2340 x 1080.
-constexpr View k_Views[] = {{"en", {960, 540}, {0, 1080}}, {"de", {960, 540}, {960, 1080}}, {"ja", {960, 540}, {0, 540}},
-                            {"ar", {960, 540}, {960, 540}}, {"de", {720, 540}, {0, 0}},      {"ar", {1170, 540}, {750, 0}}};
+constexpr View k_Views[] = {{"en", {960, 540}, {0, 1080}}, {"de", {960, 540}, {960, 1080}},
+                            {"ja", {960, 540}, {0, 540}},  {"ar", {960, 540}, {960, 540}},
+                            {"de", {720, 540}, {0, 0}},    {"ar", {1170, 540}, {750, 0}}};
 constexpr Vec2i k_SheetSize{1920, 1620};
 constexpr int k_FramesToSettle = 4;
-constexpr float k_Slack = 2;             // canvas units
+constexpr float k_Slack = 2;              // canvas units
 constexpr float k_UnusedLineShare = 0.4f; // of the type's size, above and below the letters together
 
 bool IsPlainlyShown(const Text& text) {
@@ -58,7 +59,8 @@ std::string_view FaultOf(Text& text) {
         return "doesn't fit";
     const Rect view = Canvas::Area().Grown({k_Slack, k_Slack, k_Slack, k_Slack});
     const Rect shown = ink.Transformed(place.toCanvas);
-    if (!letters.empty() && !text.GetObject().FindInParents<Mask>() && view.Contains(shown.min) != view.Contains(shown.max))
+    if (!letters.empty() && !text.GetObject().FindInParents<Mask>() &&
+        view.Contains(shown.min) != view.Contains(shown.max))
         return "is cut off by the screen's edge";
     return {};
 }
@@ -92,7 +94,8 @@ private:
     void Examine(const View& view) {
         for (const Ref<Text>& text : World::FindAll<Text>())
             if (const std::string_view fault = IsPlainlyShown(*text) ? FaultOf(*text) : ""; !fault.empty())
-                m_Faults += Format("\n  {} ({}) {}: {}", text->GetObject().PathName(), view.language, fault, text->text);
+                m_Faults +=
+                    Format("\n  {} ({}) {}: {}", text->GetObject().PathName(), view.language, fault, text->text);
         if (!m_File)
             return;
         const Snapshot picture = Rendering::TakeSnapshot();
@@ -122,7 +125,8 @@ private:
 CONSOLE_COMMAND("inspect", "FILE",
                 "Shows the screen in all languages and three shapes, for half a second, and saves them as one picture. "
                 "Fails if a text doesn't fit, is cut off, or shows a key or a tag.") {
-    line.HoldUntil([inspection = Inspection(Console::OutputFile(line.Text(0)))]() mutable { return inspection.Advance(); });
+    line.HoldUntil(
+        [inspection = Inspection(Console::OutputFile(line.Text(0)))]() mutable { return inspection.Advance(); });
 }
 
 } // namespace game

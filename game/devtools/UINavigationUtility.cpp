@@ -14,7 +14,6 @@ DESCRIBE(UINavigationUtility) {
     OPERATION(SwitchToGarage);
 }
 
-
 void UINavigationUtility::SwitchCanvas(UIViewType viewType) {
     UIManager::SwitchCanvas(viewType);
 }

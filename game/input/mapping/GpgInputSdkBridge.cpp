@@ -57,7 +57,8 @@ void GpgInputSdkBridge::OnInputMutedChanged(bool muted) {
 void GpgInputSdkBridge::ApplyContext() {
     const auto live = s_Built.Contexts.find(s_ActiveInput);
     if (s_IsActive && InputMapping::Get() && (s_Muted || live != s_Built.Contexts.end()))
-        CallService([&](InputMapping& client) { client.SetInputContext(s_Muted ? s_Built.TutorialContext : live->second); });
+        CallService(
+            [&](InputMapping& client) { client.SetInputContext(s_Muted ? s_Built.TutorialContext : live->second); });
 }
 
 } // namespace game

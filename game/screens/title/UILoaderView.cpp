@@ -10,7 +10,6 @@ DESCRIBE(UILoaderView) {
     FIELD(m_LoadingText);
 }
 
-
 namespace {
 constexpr int k_MostDots = 3;
 }

@@ -27,7 +27,6 @@ DESCRIBE(UIMainMenuButton) {
     OPERATION(IsAvailable);
 }
 
-
 void UIMainMenuButton::Init(UIMainMenuPanelView& owner) {
     m_Owner = &owner;
     m_Button = Get<Button>();
@@ -71,7 +70,9 @@ void UIMainMenuButton::OnStateChanged(ControlState state) {
 }
 
 void UIMainMenuButton::ApplyColors() {
-    m_SelectedImage->color = m_IsDisabled ? m_DisabledImageColor : m_IsSelected ? m_SelectedImageColor : m_DefaultImageColor;
+    m_SelectedImage->color = m_IsDisabled   ? m_DisabledImageColor
+                             : m_IsSelected ? m_SelectedImageColor
+                                            : m_DefaultImageColor;
     m_TitleText->color = m_IsDisabled ? m_DisabledTextColor : m_IsSelected ? m_SelectedTextColor : m_DefaultTextColor;
     if (m_Icon)
         m_Icon->color = m_TitleText->color;

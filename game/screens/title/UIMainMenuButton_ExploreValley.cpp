@@ -8,7 +8,6 @@ DESCRIBE(UIMainMenuButton_ExploreValley) {
     BASE(UIMainMenuButton);
 }
 
-
 void UIMainMenuButton_ExploreValley::RefreshAvailability() {
     GetObject().SetActive(GameProgressController::IsExploreAvailable());
 }

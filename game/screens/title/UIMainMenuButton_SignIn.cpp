@@ -9,7 +9,6 @@ DESCRIBE(UIMainMenuButton_SignIn) {
     BASE(UIMainMenuButton);
 }
 
-
 void UIMainMenuButton_SignIn::Init(UIMainMenuPanelView& owner) {
     UIMainMenuButton::Init(owner);
     GetObject().SetActive(false);

@@ -5,6 +5,7 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/platform/WebBrowser.h"
 #include "game/audio/AudioManager.h"
+#include "game/devtools/DemoAndDebug.h"
 #include "game/foundation/GameUtilities.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/settings/GameSetup.h"
@@ -12,7 +13,6 @@
 #include "game/progression/ContentManager.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/screens/settings/UISettingsButtonsContainer.h"
-#include "game/devtools/DemoAndDebug.h"
 #include "game/screens/title/UIMainMenuButton.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
@@ -41,7 +41,6 @@ DESCRIBE(UIMainMenuPanelView) {
     OPERATION(SelectedButton);
     OPERATION(ExecuteButton);
 }
-
 
 namespace {
 

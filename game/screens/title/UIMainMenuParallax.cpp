@@ -14,7 +14,6 @@ DESCRIBE(UIMainMenuParallax) {
     OPERATION(OnSelectedButtonChanged);
 }
 
-
 namespace {
 constexpr Vec3 k_ShiftPerButton{-3, -1, 5};
 }

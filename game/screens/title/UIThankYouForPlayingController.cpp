@@ -15,7 +15,6 @@ DESCRIBE(UIThankYouForPlayingController) {
     OPERATION(BackToMenu);
 }
 
-
 void UIThankYouForPlayingController::BackToMenu() {
     if (QuorinSceneManager::IsLeavingScene)
         return;

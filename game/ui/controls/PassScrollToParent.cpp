@@ -8,7 +8,6 @@ DESCRIBE(PassScrollToParent) {
     BASE(Component);
 }
 
-
 void PassScrollToParent::OnScroll(const PointerEvent& event) {
     if (scrollRect)
         scrollRect->OnScroll(event);

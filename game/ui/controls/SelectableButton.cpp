@@ -8,7 +8,6 @@ DESCRIBE(SelectableButton) {
     BASE(Component);
 }
 
-
 void SelectableButton::OnPointerEnter(const PointerEvent&) {
     if (const Ref<Selectable> control = Get<Selectable>(); control && control->IsInteractable())
         control->Select();

@@ -17,7 +17,6 @@ DESCRIBE(UI_OverrideTranslationImage) {
     FIELD(m_OverridenTranslations);
 }
 
-
 Ref<Image> UI_OverrideTranslationImage::ImageComponent() const {
     return Get<Image>();
 }
@@ -36,7 +35,8 @@ void UI_OverrideTranslationImage::OnFirstFrame() {
 
 void UI_OverrideTranslationImage::ApplyLanguage() {
     if (const Core::GameSetupData* setup = Core::GameSetup::Setup())
-        ImageComponent()->sprite = GetSprite(TranslationUtilities::GetLanguageFromLanguageId(setup->SelectedLanguageCode));
+        ImageComponent()->sprite =
+            GetSprite(TranslationUtilities::GetLanguageFromLanguageId(setup->SelectedLanguageCode));
 }
 
 } // namespace game

@@ -10,7 +10,6 @@ DESCRIBE(FixedAspectRatioCamera) {
     FIELD(m_Camera);
 }
 
-
 void FixedAspectRatioCamera::OnEnable() {
     if (!m_Camera)
         m_Camera = Get<Camera>();

@@ -26,7 +26,6 @@ DESCRIBE(LetterboxFrame) {
     OPERATION(GetViewPixelSize);
 }
 
-
 STARTUP_HOOK(Registration, LetterboxFrame::ResetStatics);
 
 namespace {

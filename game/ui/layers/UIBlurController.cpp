@@ -19,7 +19,6 @@ DESCRIBE(UIBlurController) {
     OPERATION(IsCameraFrozen);
 }
 
-
 namespace {
 
 Vec2i ScreenSize() {
@@ -87,7 +86,8 @@ void UIBlurController::OnApplicationFocus(bool focused) {
         RefreshFrozenPicture();
 }
 
-Ref<Tween> UIBlurController::Transition(float target, void (UIBlurController::*onArrived)(), Delegate<void()> onFinished) {
+Ref<Tween> UIBlurController::Transition(float target, void (UIBlurController::*onArrived)(),
+                                        Delegate<void()> onFinished) {
     WakeCamera();
     const float start = CurrentStrength();
     const int id = m_TransitionId;

@@ -33,7 +33,6 @@ DESCRIBE(UIBrightnessSetupControl) {
     OPERATION(Confirm);
 }
 
-
 CONSOLE_COMMAND("Brightness.ResetSetup", "", "Shows the first-run brightness setup again on the next title screen") {
     UIBrightnessSetupControl::DebugResetSetup();
 }

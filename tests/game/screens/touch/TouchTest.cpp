@@ -26,8 +26,8 @@ TEST(CombinedStick, BrakesNearItsMiddleDrivesWhereItPointsAndReversesWhenThatIsB
                  {1, {0, -1, -157.5f}, {.brakes = 1, .steering = -0.5f}}};
     for (const auto& [deflection, truck, wanted] : cases) {
         const DrivingControls got = CombinedStick().ControlsFor({0, deflection}, truck);
-        const Vec4 difference(got.throttle - wanted.throttle, got.brakes - wanted.brakes, got.steering - wanted.steering,
-                              got.handbrake - wanted.handbrake);
+        const Vec4 difference(got.throttle - wanted.throttle, got.brakes - wanted.brakes,
+                              got.steering - wanted.steering, got.handbrake - wanted.handbrake);
         EXPECT_LT(Length(difference), 0.001f) << deflection << " at " << truck.speed;
     }
 }

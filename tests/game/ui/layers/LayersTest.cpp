@@ -62,8 +62,8 @@ TEST(Fade, OnceItCoversASceneThatIsLeftNothingClearsIt) {
 
 TEST(Letterbox, KeepsCamerasAndCanvasesBetweenSixteenByTenAndSixteenByNine) {
     TestGame game("Menu");
-    const std::pair<Vec2i, Vec2i> cases[] = {{{2400, 1080}, {240, 0}}, {{1920, 1203}, {0, 0}},
-                                             {{1920, 1204}, {0, 2}},   {{2048, 1536}, {0, 128}}};
+    const std::pair<Vec2i, Vec2i> cases[] = {
+        {{2400, 1080}, {240, 0}}, {{1920, 1203}, {0, 0}}, {{1920, 1204}, {0, 2}}, {{2048, 1536}, {0, 128}}};
     for (const auto& [screen, bar] : cases) {
         Screen::SetSize(screen.x, screen.y);
         game.Frames();

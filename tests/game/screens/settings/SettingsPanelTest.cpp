@@ -12,15 +12,17 @@ namespace {
 using Core::GameSetup;
 
 // The shipped panel, and with it the lists that it doesn't carry.
-struct Settings : testing::Test, TestGame {
-    Settings() {
+struct SettingsPanel : testing::Test, TestGame {
+    SettingsPanel() {
         const auto row = [](const std::string& name) {
-            return R"({"name": ")" + name + R"(", "template": "interface/settings/ChoiceRow", "components": {"UISettings)" +
-                   name + R"(DropDown": {"m_DropDown": "."}}})";
+            return R"({"name": ")" + name +
+                   R"(", "template": "interface/settings/ChoiceRow", "components": {"UISettings)" + name +
+                   R"(DropDown": {"m_DropDown": "."}}})";
         };
         LoadScene(R"([{"template": "SceneSystems"}, {"components": {"Canvas": {}}, "children": [
             {"template": "interface/settings/Left"}, {"name": "Right", "template": "interface/settings/Right",
-             "children": [)" + row("Resolution") + "," + row("FullScreenMode") + "," + row("Display") + "]}]}]");
+             "children": [)" +
+                  row("Resolution") + "," + row("FullScreenMode") + "," + row("Display") + "]}]}]");
         Frames(10);
         panel = World::FindFirst<UISettingsButtonsContainer>();
         panel->Init(World::FindObject("Right", Search::IncludeInactive)->Get<Rectangle>());
@@ -42,7 +44,7 @@ struct Settings : testing::Test, TestGame {
     Ref<UISettingsButtonsContainer> panel;
 };
 
-TEST_F(Settings, EveryListStoresItsChoiceAndBackUndoesThemAll) {
+TEST_F(SettingsPanel, EveryListStoresItsChoiceAndBackUndoesThemAll) {
     GameSetup::SetResolution(1, 1);
     const std::string before = WriteRecord(*GameSetup::Setup());
     panel->Show();
@@ -67,7 +69,7 @@ TEST_F(Settings, EveryListStoresItsChoiceAndBackUndoesThemAll) {
     EXPECT_FALSE(StoryMode::IsEnabled());
 }
 
-TEST_F(Settings, ShowingThemChangesNoValueThatLiesBetweenTheirSteps) {
+TEST_F(SettingsPanel, ShowingThemChangesNoValueThatLiesBetweenTheirSteps) {
     GameSetup::SetBrightnessValue(0.65f);
     GameSetup::SetFPS(45);
     const int shownRate = List("FrameRate")->Value();
@@ -79,7 +81,7 @@ TEST_F(Settings, ShowingThemChangesNoValueThatLiesBetweenTheirSteps) {
     EXPECT_EQ(List("FrameRate")->Value(), shownRate);
 }
 
-TEST_F(Settings, ALongListScrollsToItsSelectionAndADisplayThatIsMissingIsNotChosen) {
+TEST_F(SettingsPanel, ALongListScrollsToItsSelectionAndADisplayThatIsMissingIsNotChosen) {
     List("Display")->options.assign(25, "Display");
     panel->Show();
     Open("Display");
