@@ -12,7 +12,7 @@ namespace {
 using enum InputController::InputDeviceType;
 
 struct InputAdjusterTest : testing::Test, TestHub {
-    InputAdjusterTest() : TestHub(Profile::Phone) {}
+    InputAdjusterTest() : TestHub(Profile::Phone) { PickUp(Gamepad); }
 
     void PickUp(InputController::InputDeviceType device) {
         InputController::ForceDetectedDevice(device);

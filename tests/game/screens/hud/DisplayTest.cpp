@@ -86,6 +86,7 @@ TEST_F(DisplayTest, TheRadiosArrowPointsAtTheRoutesTargetAsTheCameraSeesIt) {
 
 TEST_F(DisplayTest, FingersFindTheButtonsAmongTheTouchControlsAndAPadGetsThemBack) {
     Fit("SKL_Boost 1");
+    Do("press pad Handbrake 0"); // a phone starts with the touch layout
     const Rectangle& button = *Part("Skills/Primary").Get<Rectangle>();
     const Rect home = button.CanvasRect();
     Do("tap 900 900");
