@@ -14,6 +14,7 @@ DESCRIBE(MissionLog) {
     OPERATION(ElapsedMissionTime);
     OPERATION(Mileage);
     OPERATION(DeliveredCargoPercent);
+    OPERATION(PerfectPacking);
     OPERATION(CurrentCargoPercent);
     OPERATION(PackagesQuality);
     OPERATION(Serialize);
