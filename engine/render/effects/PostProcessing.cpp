@@ -30,7 +30,7 @@ uniform float _Threshold;
 
 void main() {
     vec3 color = textureLod(_Source, v_Uv, 0.0).rgb;
-    o_Color = vec4(color * smoothstep(_Threshold, _Threshold + 0.2, max(color.r, max(color.g, color.b))), 1.0);
+    o_Color = vec4(color * smoothstep(_Threshold, _Threshold + 0.2, dot(color, vec3(0.3, 0.59, 0.11))), 1.0);
 }
 )"),
                       ScreenPass("Add", R"(
