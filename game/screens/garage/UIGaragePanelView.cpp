@@ -49,6 +49,13 @@ PlayerSetup& Loadout() {
 
 void UIGaragePanelView::Init() {
     UIPanelViewBase::Init();
+    auto& input = InputController::GarageInput();
+    m_Input.Add(input.BackToGame, this, &UIGaragePanelView::ExitGarage);
+    m_Input.Add(input.SelectNorth, &*m_GarageCategories, &UIGarageCategories::SelectPreviousCategory);
+    m_Input.Add(input.SelectSouth, &*m_GarageCategories, &UIGarageCategories::SelectNextCategory);
+    m_Input.Add(input.SelectEast, &*m_GarageParts, &UIGarageParts::SelectNextPart);
+    m_Input.Add(input.SelectWest, &*m_GarageParts, &UIGarageParts::SelectPreviousPart);
+    m_Input.Add(input.Accept, this, &UIGaragePanelView::OnChoiceAcceptedButton);
     Listen(true);
     m_SelectSkillSlotPopup->Init();
     // Only so that the manager is created, and is set up with the scene.
@@ -58,6 +65,7 @@ void UIGaragePanelView::Init() {
 }
 
 void UIGaragePanelView::Clear() {
+    m_Input.Clear();
     Listen(false);
     m_SelectSkillSlotPopup->Clear();
     if (GarageManager::Instance())
@@ -68,13 +76,6 @@ void UIGaragePanelView::Listen(bool listens) {
     const auto bind = [&](auto& event, auto handler) {
         listens ? event.Subscribe(this, handler) : event.Unsubscribe(this, handler);
     };
-    if (InputController::InputActions()) {
-        auto& input = InputController::GarageInput();
-        bind(input.BackToGame.performed, &UIGaragePanelView::OnBackToGame);
-        for (InputAction* direction : {&input.SelectNorth, &input.SelectSouth, &input.SelectEast, &input.SelectWest})
-            bind(direction->performed, &UIGaragePanelView::OnSelect);
-        bind(input.Accept.performed, &UIGaragePanelView::OnAccept);
-    }
     bind(m_GarageParts->CarPartMouseSelected, &UIGaragePanelView::AcceptCarPart);
     bind(m_GarageParts->CarPartChanged, &UIGaragePanelView::OnCarPartChanged);
     bind(m_GarageParts->ParametersUpdateNeeded, &UIGaragePanelView::OnParametersUpdateNeeded);
@@ -83,18 +84,6 @@ void UIGaragePanelView::Listen(bool listens) {
     bind(m_SelectSkillSlotPopup->ButtonSelected, &UIGaragePanelView::OnSlotSelected);
     bind(m_GarageCategories->CategoryChanged, &UIGaragePanelView::OnCategoryChanged);
     bind(m_SelectSkillSlotPopup->SkillUninstalled, &UIGaragePanelView::OnSkillUninstalled);
-}
-
-void UIGaragePanelView::OnSelect(InputAction& direction) {
-    const auto& input = InputController::GarageInput();
-    if (&direction == &input.SelectNorth)
-        m_GarageCategories->SelectPreviousCategory();
-    else if (&direction == &input.SelectSouth)
-        m_GarageCategories->SelectNextCategory();
-    else if (&direction == &input.SelectEast)
-        m_GarageParts->SelectNextPart();
-    else
-        m_GarageParts->SelectPreviousPart();
 }
 
 const std::string& UIGaragePanelView::CurrentPartName() const {

@@ -3,11 +3,11 @@
 #pragma once
 
 #include "game/foundation/kinds/SkillType.h"
+#include "game/input/ActionHandlers.h"
 #include "game/truck/parts/CarPartType.h"
 #include "game/ui/UIPanelViewBase.h"
 
 namespace engine {
-class InputAction;
 class Tween;
 } // namespace engine
 
@@ -45,10 +45,6 @@ private:
     void ReturnToTheRoad();
 
     void Listen(bool listens);
-    void OnBackToGame(InputAction&) { ExitGarage(); }
-    void OnAccept(InputAction&) { AcceptCarPart(""); }
-    void OnSelect(InputAction& direction);
-
     void OnCategoryChanged(CarPartType category);
     void OnCarPartChanged(CarPartType category, const std::string& partName, bool firstOpen);
     void OnSkillChanged(const std::string& partName, std::optional<SkillSlot> skillSlot);
@@ -72,6 +68,7 @@ private:
     Ref<UIGarageSkillDescriptionPanel> m_SkillDescriptionPanel; // optional
     Ref<Object> m_BuyLabelButton, m_EquipLabelButton, m_UnavailableLabelButton, m_InstalledLabelButton;
 
+    ActionHandlers m_Input;
     std::string m_CargoSpaceOnEnter;
     bool m_LowBeamOnEnter = false;
     Ref<Tween> m_TransitionAnimation;

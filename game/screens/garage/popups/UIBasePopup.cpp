@@ -16,28 +16,20 @@ DESCRIBE(UIBasePopup) {
 }
 
 void UIBasePopup::Init() {
-    Listen(true);
+    auto& input = InputController::PopupInput();
+    m_Input.Add(input.SelectNorth, this, [](UIBasePopup* popup) { popup->MoveSelection(-1); });
+    m_Input.Add(input.SelectSouth, this, [](UIBasePopup* popup) { popup->MoveSelection(1); });
+    m_Input.Add(input.Accept, this, [](UIBasePopup* popup) { popup->OnButtonClicked(popup->m_ButtonId); });
+    m_Input.Add(input.BackToGame, this, &UIBasePopup::OnBackToGame);
+    for (const Ref<UIBasePopupButton>& button : m_Buttons)
+        button->ButtonClicked.Subscribe(this, &UIBasePopup::OnButtonClicked);
     Hide(true);
 }
 
 void UIBasePopup::Clear() {
-    Listen(false);
-}
-
-void UIBasePopup::Listen(bool listens) {
-    const auto bind = [&](auto& event, auto handler) {
-        listens ? event.Subscribe(this, handler) : event.Unsubscribe(this, handler);
-    };
-    if (InputController::InputActions()) {
-        auto& input = InputController::PopupInput();
-        bind(input.SelectNorth.performed, &UIBasePopup::OnNorthSelected);
-        bind(input.SelectSouth.performed, &UIBasePopup::OnSouthSelected);
-        bind(input.Accept.performed, &UIBasePopup::OnChoiceAccepted);
-        bind(input.BackToGame.performed, &UIBasePopup::OnBackToGame);
-    }
+    m_Input.Clear();
     for (const Ref<UIBasePopupButton>& button : m_Buttons)
-        if (button)
-            bind(button->ButtonClicked, &UIBasePopup::OnButtonClicked);
+        button->ButtonClicked.Unsubscribe(this, &UIBasePopup::OnButtonClicked);
 }
 
 void UIBasePopup::Show() {
@@ -92,7 +84,7 @@ void UIBasePopup::OnButtonClicked(int index) {
         index == m_ButtonId ? Apply() : SelectButton(index, false);
 }
 
-void UIBasePopup::OnBackToGame(InputAction&) {
+void UIBasePopup::OnBackToGame() {
     if (Answers())
         OnBack();
 }

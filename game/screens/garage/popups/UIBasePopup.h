@@ -2,10 +2,9 @@
 // Up and down move the selection; Accept, or a click on the selected button, applies it.
 #pragma once
 
-#include "game/Game.h"
+#include "game/input/ActionHandlers.h"
 
 namespace engine {
-class InputAction;
 class Tween;
 } // namespace engine
 
@@ -39,18 +38,15 @@ protected:
 
 private:
     void OnCreate() override { m_StartContentScale = m_ContentRect->LocalScale(); }
-    void Listen(bool listens);
     bool Answers() const { return m_IsOpened && !m_IsClosing; }
-    void OnNorthSelected(InputAction&) { MoveSelection(-1); }
-    void OnSouthSelected(InputAction&) { MoveSelection(1); }
-    void OnChoiceAccepted(InputAction&) { OnButtonClicked(m_ButtonId); }
-    void OnBackToGame(InputAction&);
+    void OnBackToGame();
     void MoveSelection(int direction);
     void OnButtonClicked(int index);
     Tween& ScaleContentTo(const Vec3& scale);
 
     Ref<Object> m_ContentRect;
 
+    ActionHandlers m_Input;
     bool m_IsOpened = false, m_IsClosing = false;
     Vec3 m_StartContentScale{1};
     Ref<Tween> m_ChangeVisibleSequence;
