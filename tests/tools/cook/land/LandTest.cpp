@@ -101,7 +101,8 @@ TEST(Land, EveryRoadIsOpenAndInFreeView) {
         SCOPED_TRACE(recipe.cutouts.front().scene);
         const Land land(recipe, cookbook.Models(), recipe.cutouts.front().stretch);
         ExpectFreeView(land);
-        ExpectCourseInView(land);
+        if (recipe.course)
+            ExpectCourseInView(land);
         ExpectOpenRoad(land);
     }
 }
