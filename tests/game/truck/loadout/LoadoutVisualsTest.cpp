@@ -49,7 +49,7 @@ TEST(LoadoutVisuals, ShowOneModelForEachPartThatIsSeen) {
     yard.setup->ApplyConfiguration();
     EXPECT_THAT(Models(*yard.setup), UnorderedElementsAre("SquareBody", "BigBed", "BigHorn"));
     EXPECT_FALSE(stockBody->IsActive());
-    EXPECT_THAT(Models(*SpawnCopy(yard, "GarageTruck")), testing::Contains("Engine"));
+    EXPECT_THAT(Models(*SpawnCopy(yard, "GarageTruck")), testing::Contains("ENG_Farm"));
 
     yard.Fit({"BOD_Round", "SKL_Ram"});
     EXPECT_THAT(Models(*yard.setup), UnorderedElementsAre("BigBed", "Horn"));
