@@ -73,7 +73,7 @@ TEST_F(Map, MarkersAreTheRunningJobOrElseTheJobsToTakeAndTheServicesThatAreKnown
     EXPECT_EQ(Listed(MapMarkerCollector::CollectForFastTravel(Content())), "FastTravel:Fast_travel_Mill PlayerCar: ");
 
     Logic().ForceCompleteRevealChain(Mission("MISSION_03-001"));
-    EXPECT_EQ(Split(Collected(), "side MissionFrom:Contractor_Ada").size(), 2u) << "one for a talk that opens two jobs";
+    EXPECT_EQ(Split(Collected(), "side MissionFrom:Contractor_Ada").size(), 2u) << "one for a talk that opens two jobs: " << Collected();
 }
 
 TEST_F(Map, FogHidesAValleyAndItsServicesButNotItsJobs) {
@@ -94,7 +94,7 @@ TEST_F(Map, FogHidesAValleyAndItsServicesButNotItsJobs) {
 
 // Read back through the recipe's own "map" line, and by the colour of the cooked picture.
 TEST_F(Map, TheTruckIsMarkedWhereItStandsInEveryScene) {
-    for (const LandRecipe& land : Cookbook(CONTENT).ReadLands()) {
+    for (const LandRecipe& land : Cookbook(Folders::Program() / "content").ReadLands()) {
         const LandRecipe::Map& frame = land.map.value();
         TravelTo(frame.name);
         for (const float share : {0.12f, 0.3f, 0.5f, 0.7f, 0.9f}) {
@@ -176,9 +176,10 @@ TEST_F(Map, AStopIsPickedByItsPinAndAFingerTapsTwice) {
         Logic().DiscoverFastTravel(stop.MapPoiId);
     ShowStops(stops);
     const Vec2 pin = PlaceOf(Marker::FastTravel, "Fast_travel_Harbour");
+    Run("click FastTravelList/Content/Plate/Message");
     Run(Format("point {} {}", pin.x, pin.y + 50));
     EXPECT_TRUE(IsShown("ListRow-2/Chosen"));
-    const std::array<Vec2, 4> line = World::FindObject("World/Route")->Get<Rectangle>()->Corners();
+    const std::array<Vec2, 4> line = Built().GetObject().FindChild("Route")->Get<Rectangle>()->Corners();
     EXPECT_LT(Distance((line[0] + line[1]) / 2.0f, PlaceOf(Marker::PlayerCar)) + Distance((line[2] + line[3]) / 2.0f, pin), 1);
     Run("click");
     EXPECT_EQ(answer, 1);
