@@ -15,8 +15,8 @@ constexpr float k_EyeDistance = 2e5f; // so far that there is no perspective
 constexpr float k_MapPixels = 1.4f, k_FogPixels = 0.7f;
 
 constexpr float k_Tilt = 28;             // degrees from which things are seen above their level
-constexpr float k_SmallestThings = 3.6f; // times their true size; on a sheet larger than that, every prop is shown
-constexpr float k_TreeSize = 5.6f;
+constexpr float k_BuildingSize = 3.6f, k_TreeSize = 5.6f; // times their true size
+constexpr float k_DetailSize = 1.5f; // times what a detailed sheet makes of the ground
 constexpr float k_BeachHeight = 0.7f, k_DeepWater = 2.5f; // m
 constexpr float k_FogOpacity = 0.93f;
 
@@ -47,6 +47,10 @@ PhotoData MapCook::Fog() const {
     for (PhotoData::Pixel& pixel : fog.pixels)
         pixel[3] = uint8_t(pixel[3] * k_FogOpacity);
     return fog;
+}
+
+bool MapCook::IsDetailed() const {
+    return m_Map.along > k_BuildingSize;
 }
 
 Vec3 MapCook::OnSheet(Vec3 world, float depth) const {
@@ -86,7 +90,7 @@ Shape MapCook::Ground() const {
         const Vec3 world = InWorld(onSheet);
         return world.y - m_Relief.WaterLevel(m_Relief.SideOf(world), world.z);
     };
-    Shape ground = Facets(k_GroundFacet);
+    Shape ground = Facets(IsDetailed() ? 2 * k_GroundFacet : k_GroundFacet);
     Shape water = ground.CutOff(aboveWater);
     Shape beach = ground.CutOff([&](Vec3 onSheet) { return InWorld(onSheet).y - m_Land.waterLevel - k_BeachHeight; });
 
@@ -109,7 +113,7 @@ Paint MapCook::GroundPaint(const Face& facet, float dice) const {
     const Face lifted{{InWorld(facet.corners[0]), InWorld(facet.corners[1]), InWorld(facet.corners[2])}};
     const Vec3 normal = Normalized(lifted.Cross());
     const LandRecipe::Region& region = m_Relief.RegionAt(lifted.Center());
-    const Paint paint = normal.y < k_CliffUpness ? region.cliff : region.first.MixedWith(region.second, dice);
+    const Paint paint = normal.y < k_CliffUpness ? region.cliff.Shaded(Lerp(0.55f, 0.9f, dice)) : region.first.MixedWith(region.second, dice);
     return paint.Shaded(1.15f - 0.5f * normal.z - 0.25f * normal.x); // slopes are lit from the upper left
 }
 
@@ -123,7 +127,7 @@ Shape MapCook::Ways() const {
         return Painted(isBridge ? 0xc8935c : isMud ? 0x8a6446 : isFord ? 0x9fd0d0 : 0xf6e2b8);
     };
     const float width = std::max(k_RoadWidth, m_Land.SectionAt(m_Map.stretch.Middle()).halfWidth * m_Map.across);
-    const Stretch road = m_Map.stretch;
+    const Stretch road{m_Map.stretch.from, IsDetailed() ? m_Land.bounds.to : m_Map.stretch.to};
     const auto middle = [](float) { return 0.0f; };
     Shape ways = Ribbon(road, middle, width + 2 * k_RoadEdge, -2, plain(0x9a6e46));
     ways.Add(Ribbon(road, middle, width, -3, roadPaint));
@@ -150,13 +154,12 @@ Shape MapCook::Ribbon(Stretch stretch, const std::function<float(float)>& sideAt
 
 void MapCook::AddBuildings(Shape& sheet) {
     constexpr float k_SmallestFooting = 2.2f, k_Landmark = 10; // m
-    const bool showsAll = m_Map.along > k_SmallestThings;
     for (const LandRecipe::Point& point : m_Land.points) {
         const bool floats = std::ranges::count(m_Land.floating, point.model) > 0;
-        if (!point.model.empty() && (showsAll || floats || m_Land.FootingOf(point) >= k_SmallestFooting ||
+        if (!point.model.empty() && (IsDetailed() || floats || m_Land.FootingOf(point) >= k_SmallestFooting ||
                                      m_Shelf.Get(point.model).radius > k_Landmark))
             Stand(sheet, m_Shelf.Get(point.model), {m_Relief.X(point.side, point.z), 0, point.z}, m_Relief.YawOf(point),
-                  point.size * std::max(k_SmallestThings, m_Map.along));
+                  point.size * (IsDetailed() ? k_DetailSize * m_Map.along : k_BuildingSize));
     }
 }
 

@@ -18,6 +18,7 @@ public:
     PhotoData Fog() const;
 
 private:
+    bool IsDetailed() const; // so large that it shows every prop
     // The sheet counts in metres as the map stretches them, from its middle: x right, y up, and z into the paper.
     Vec3 OnSheet(Vec3 world, float depth = 0) const;
     Vec3 InWorld(Vec3 onSheet) const; // on the ground

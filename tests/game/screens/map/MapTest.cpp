@@ -72,7 +72,9 @@ TEST_F(Map, MarkersAreTheRunningJobOrElseTheJobsToTakeAndTheServicesThatAreKnown
                                "PlayerCar: ");
     EXPECT_EQ(Listed(MapMarkerCollector::CollectForFastTravel(Content())), "FastTravel:Fast_travel_Mill PlayerCar: ");
 
-    Logic().ForceCompleteRevealChain(Mission("MISSION_03-001"));
+    Logic().ForceCompleteRevealChain(Mission("MISSION_02-004"));
+    Logic().GetMission("MISSION_02-004")->ForceComplete();
+    Logic().RefreshLogic(false);
     EXPECT_EQ(Split(Collected(), "side MissionFrom:Contractor_Ada").size(), 2u) << "one for a talk that opens two jobs: " << Collected();
 }
 
@@ -192,6 +194,7 @@ TEST_F(Map, AStopIsPickedByItsPinAndAFingerTapsTwice) {
     ShowStops(stops);
     Run("tap ListRow-2");
     EXPECT_FALSE(answer);
+    EXPECT_TRUE(IsShown("ListRow-2/Chosen"));
     Run("tap ListRow-2");
     EXPECT_EQ(answer, 1);
 }
