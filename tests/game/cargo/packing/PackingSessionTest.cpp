@@ -253,8 +253,8 @@ TEST_F(Packing, QuittingInTheMiddleLeavesTheLastSave) {
 }
 
 TEST_F(Packing, AScrapPileStaysUntilItsPackageIsAcceptedAndThenForGood) {
-    const auto pile = [] { return World::FindObject("Scrap_pile_1/Pile"); };
-    Console::Run("Place Road 540");
+    const auto pile = [] { return World::FindObject("Scrap_pile_2/Pile"); };
+    Console::Run("Place Road 905");
     Seconds(2);
     Press("UIInteractions");
     Seconds(0.5f);
