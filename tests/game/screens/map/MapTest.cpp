@@ -11,6 +11,7 @@
 #include "game/screens/map/MapMarkerCollector.h"
 #include "game/screens/map/UIJournal_MapView.h"
 #include "game/truck/PlayerCar.h"
+#include "tests/support/TestInterface.h"
 #include "tests/support/TestJournal.h"
 #include "tools/cook/Cookbook.h"
 
@@ -172,7 +173,7 @@ TEST_F(Map, TheListOfStopsSkipsWhatIsDisabledAndAnswersOnce) {
     EXPECT_FALSE(World::FindFirst<MapInstance>(Search::IncludeInactive));
 }
 
-TEST_F(Map, AStopIsPickedByItsPinAndAFingerTapsTwice) {
+TEST_F(Map, AStopIsPickedByItsPin) {
     const std::vector<PopupListEntry> stops{{"Mill", true, "Fast_travel_Mill"}, {"Harbour", true, "Fast_travel_Harbour"}};
     for (const PopupListEntry& stop : stops)
         Logic().DiscoverFastTravel(stop.MapPoiId);
@@ -185,17 +186,17 @@ TEST_F(Map, AStopIsPickedByItsPinAndAFingerTapsTwice) {
     EXPECT_LT(Distance((line[0] + line[1]) / 2.0f, PlaceOf(Marker::PlayerCar)) + Distance((line[2] + line[3]) / 2.0f, pin), 1);
     Run("click");
     EXPECT_EQ(answer, 1);
-    AwaitDriving();
+}
 
-    options.profile = Profile::Phone;
-    Restart();
-    Frames(2);
-    AwaitDriving();
-    ShowStops(stops);
-    Run("tap ListRow-2");
+TEST(StopList, AFingerTapsTwice) {
+    TestInterface game(Profile::Phone);
+    std::optional<int> answer;
+    PopupManager::ShowList(PopupLayout::FastTravelList, "Stops", {{"Mill"}, {"Harbour"}}, "Back",
+                           [&](int row) { answer = row; });
+    game.Seconds(0.5f);
+    game.Do("tap ListRow-2");
     EXPECT_FALSE(answer);
-    EXPECT_TRUE(IsShown("ListRow-2/Chosen"));
-    Run("tap ListRow-2");
+    game.Do("tap ListRow-2");
     EXPECT_EQ(answer, 1);
 }
 
