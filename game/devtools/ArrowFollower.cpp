@@ -10,7 +10,7 @@
 namespace game {
 
 namespace {
-constexpr float k_Patience = 4;      // s; through a gate the arrow is gone for a moment
+constexpr float k_Patience = 4;       // s; through a gate the arrow is gone for a moment
 constexpr float k_BearingLength = 60; // m
 } // namespace
 

@@ -87,7 +87,8 @@ void PopupListMap::BindPins(std::vector<std::string> poiIds, Delegate<void(int)>
         const Ref<PointerTrigger> trigger = pin->object->Add<PointerTrigger>();
         using enum PointerTrigger::Moment;
         for (const auto& [moment, handler] : {std::pair(Enter, onHovered), std::pair(Click, onClicked)})
-            trigger->On(moment).Subscribe([this, handler](const PointerEvent& pointer) { handler(FindPinRow(pointer)); });
+            trigger->On(moment).Subscribe(
+                [this, handler](const PointerEvent& pointer) { handler(FindPinRow(pointer)); });
     }
 }
 
@@ -96,7 +97,8 @@ int PopupListMap::FindPinRow(const PointerEvent& pointer) const {
     int nearest = -1;
     float least = k_Infinity;
     for (int row = 0; row < std::ssize(m_PoiIds); ++row) {
-        const auto* pin = m_PoiIds[row].empty() ? nullptr : m_Instance->FindMarker(MapMarkerKind::FastTravel, m_PoiIds[row]);
+        const auto* pin =
+            m_PoiIds[row].empty() ? nullptr : m_Instance->FindMarker(MapMarkerKind::FastTravel, m_PoiIds[row]);
         if (!pin || !pin->Rect())
             continue;
         if (const float distance = Distance(Canvas::ToScreen(pin->Rect()->CanvasRect().Center()), pointer.position);
@@ -126,9 +128,10 @@ void PopupListMap::Select(const std::string& poiId) {
 void PopupListMap::Pulse(float from, float to) {
     const auto scale = [=, this](float share) { m_Pin->GetObject().SetLocalScale(m_PinScale * Lerp(from, to, share)); };
     scale(0);
-    m_Pulse = Tween::Start(*m_Owner, TweenClock::Unscaled)
-                  .Drive(scale, PinPulseTime, Ease::InOutSine)
-                  .OnComplete([=, this] { Pulse(to, from); });
+    m_Pulse =
+        Tween::Start(*m_Owner, TweenClock::Unscaled).Drive(scale, PinPulseTime, Ease::InOutSine).OnComplete([=, this] {
+            Pulse(to, from);
+        });
 }
 
 void PopupListMap::ShowRoute(Ref<Rectangle> pin) {

@@ -100,8 +100,8 @@ PopupButton UIPopupListView::GetListRow(int index) {
         if (count > 1)
             row->Get<Rectangle>()->anchoredPosition = 2.0f * last.Get<Rectangle>()->anchoredPosition -
                                                       m_ListRows[count - 2].Button->Get<Rectangle>()->anchoredPosition;
-        Log::Warning("[Popup] {} needs list row {} but has {} rows in the prefab, cloned the last one", Name(), index + 1,
-                     count);
+        Log::Warning("[Popup] {} needs list row {} but has {} rows in the prefab, cloned the last one", Name(),
+                     index + 1, count);
         m_ListRows.push_back({row->Get<Button>(), row->FindInChildren<Text>(Search::IncludeInactive)});
     }
     return m_ListRows[index];

@@ -14,9 +14,9 @@ constexpr float k_RoadWidth = 20, k_TrackWidth = 8, k_RoadEdge = 3.5f, k_TreeSpa
 constexpr float k_EyeDistance = 2e5f; // so far that there is no perspective
 constexpr float k_MapPixels = 1.4f, k_FogPixels = 0.7f;
 
-constexpr float k_Tilt = 28;             // degrees from which things are seen above their level
+constexpr float k_Tilt = 28;                              // degrees from which things are seen above their level
 constexpr float k_BuildingSize = 3.6f, k_TreeSize = 5.6f; // times their true size
-constexpr float k_DetailSize = 1.5f; // times what a detailed sheet makes of the ground
+constexpr float k_DetailSize = 1.5f;                      // times what a detailed sheet makes of the ground
 constexpr float k_BeachHeight = 0.7f, k_DeepWater = 2.5f; // m
 constexpr float k_FogOpacity = 0.93f;
 
@@ -113,7 +113,8 @@ Paint MapCook::GroundPaint(const Face& facet, float dice) const {
     const Face lifted{{InWorld(facet.corners[0]), InWorld(facet.corners[1]), InWorld(facet.corners[2])}};
     const Vec3 normal = Normalized(lifted.Cross());
     const LandRecipe::Region& region = m_Relief.RegionAt(lifted.Center());
-    const Paint paint = normal.y < k_CliffUpness ? region.cliff.Shaded(Lerp(0.55f, 0.9f, dice)) : region.first.MixedWith(region.second, dice);
+    const Paint paint = normal.y < k_CliffUpness ? region.cliff.Shaded(Lerp(0.55f, 0.9f, dice))
+                                                 : region.first.MixedWith(region.second, dice);
     return paint.Shaded(1.15f - 0.5f * normal.z - 0.25f * normal.x); // slopes are lit from the upper left
 }
 

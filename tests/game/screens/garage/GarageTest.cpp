@@ -1,8 +1,8 @@
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
-#include "engine/canvas/Canvas.h"
-#include "engine/canvas/widgets/ScrollView.h"
 #include "engine/canvas/layout/Layout.h"
+#include "engine/canvas/widgets/ScrollView.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/cargo/GeneralCargoController.h"
@@ -143,7 +143,7 @@ TEST_F(Garage, ACarouselAlwaysComesToRestOnAnElement) {
         EXPECT_TRUE(list.IsAtRest()) << gesture.distance << " in " << gesture.seconds;
         EXPECT_FALSE(PopupManager::IsShowing());
     };
-    const Gesture gestures[] = {{90, 0.3f, 0},   {-400, 0.1f, 0}, {500, 0.07f, 0},
+    const Gesture gestures[] = {{90, 0.3f, 0},    {-400, 0.1f, 0}, {500, 0.07f, 0},
                                 {-130, 0.2f, 12}, {420, 0.6f, 12}, {-330, 1, 0.2f}};
     for (const Gesture& gesture : gestures)
         drag(The<UIGarageCategories>(), {0, 1}, gesture);
@@ -191,7 +191,9 @@ TEST_F(Garage, TheBarsRunFromTheWeakestTruckToTheStrongestAndShowGainAndLoss) {
     Truck().GainMoney(500);
     Unlock({"ENG_Ferry", "ENG_Hill"});
     Enter();
-    const auto fill = [](const char* bar) { return World::FindObject(Format("Power/Bar/{}", bar))->Get<Image>()->fillAmount; };
+    const auto fill = [](const char* bar) {
+        return World::FindObject(Format("Power/Bar/{}", bar))->Get<Image>()->fillAmount;
+    };
     EXPECT_FLOAT_EQ(fill("Fill"), 0.2f);
     Select("ENG_Ferry");
     The<UIGarageParts>().SelectButton("ENG_Ferry");
@@ -289,9 +291,9 @@ TEST_F(Garage, ItsSparePopUpsBuyAndGiveTheInputBack) {
         constexpr const char* k_Button = R"({{"name": "{0}", "template": "interface/garage/Slot", "components": {{
             "UISkillSlotButton": null, "Button": null, "UIBuyCarPartButton": {{"m_TargetAction": "{0}",
             "m_TextLabel": "./Label", "m_BackgroundImage": "./Idle", "m_SelectedBackgroundImage": "./Chosen"}}}}}})";
-        return Spawn(Format(R"({{"components": {{"{}": {{"m_ContentRect": ".", "m_Buttons": [{}]}}}}, "children": [{}, {}, {}]}})",
-                            popup, buttons, Format(k_Button, "BuyAndInstall"), Format(k_Button, "Buy"),
-                            Format(k_Button, "Back")));
+        return Spawn(Format(
+            R"({{"components": {{"{}": {{"m_ContentRect": ".", "m_Buttons": [{}]}}}}, "children": [{}, {}, {}]}})",
+            popup, buttons, Format(k_Button, "BuyAndInstall"), Format(k_Button, "Buy"), Format(k_Button, "Back")));
     };
     Truck().GainMoney(80);
     Enter();

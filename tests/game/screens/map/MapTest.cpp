@@ -53,8 +53,9 @@ protected:
     }
     void ShowStops(std::vector<PopupListEntry> entries, int selected = -1) {
         answer.reset();
-        PopupManager::ShowList(PopupLayout::FastTravelList, "Stops", std::move(entries), "Back",
-                               [this](int row) { answer = row; }, selected);
+        PopupManager::ShowList(
+            PopupLayout::FastTravelList, "Stops", std::move(entries), "Back", [this](int row) { answer = row; },
+            selected);
         Seconds(0.5f);
     }
 
@@ -69,14 +70,15 @@ TEST_F(Map, MarkersAreTheRunningJobOrElseTheJobsToTakeAndTheServicesThatAreKnown
 
     Logic().ForceCompleteRevealChain(Mission("MISSION_01-003"));
     Logic().DiscoverFastTravel("Fast_travel_Mill");
-    EXPECT_EQ(Collected(), "side MissionFrom:Windmill MissionFrom:Contractor_Ada FastTravel:Fast_travel_Mill " + garages +
-                               "PlayerCar: ");
+    EXPECT_EQ(Collected(), "side MissionFrom:Windmill MissionFrom:Contractor_Ada FastTravel:Fast_travel_Mill " +
+                               garages + "PlayerCar: ");
     EXPECT_EQ(Listed(MapMarkerCollector::CollectForFastTravel(Content())), "FastTravel:Fast_travel_Mill PlayerCar: ");
 
     Logic().ForceCompleteRevealChain(Mission("MISSION_02-004"));
     Logic().GetMission("MISSION_02-004")->ForceComplete();
     Logic().RefreshLogic(false);
-    EXPECT_EQ(Split(Collected(), "side MissionFrom:Contractor_Ada").size(), 2u) << "one for a talk that opens two jobs: " << Collected();
+    EXPECT_EQ(Split(Collected(), "side MissionFrom:Contractor_Ada").size(), 2u)
+        << "one for a talk that opens two jobs: " << Collected();
 }
 
 TEST_F(Map, FogHidesAValleyAndItsServicesButNotItsJobs) {
@@ -103,8 +105,8 @@ TEST_F(Map, TheTruckIsMarkedWhereItStandsInEveryScene) {
         for (const float share : {0.12f, 0.3f, 0.5f, 0.7f, 0.9f}) {
             Run(Format("Place Road {}", RoundToInt(Lerp(land.bounds.from, land.bounds.to, share))));
             Open(UIJournalViewType::Map);
-            const Ref<Object> picture = Built().SheetRect() ? &Built().SheetRect()->GetObject()
-                                                            : Built().GetObject().FindChild(frame.name);
+            const Ref<Object> picture =
+                Built().SheetRect() ? &Built().SheetRect()->GetObject() : Built().GetObject().FindChild(frame.name);
             EXPECT_EQ(picture->Get<Image>()->sprite->Name(), "Maps/" + frame.name);
             const Rect area = picture->Get<Rectangle>()->CanvasRect();
             const Vec2 at = (PlaceOf(Marker::PlayerCar) - area.min) / area.Size();
@@ -174,7 +176,8 @@ TEST_F(Map, TheListOfStopsSkipsWhatIsDisabledAndAnswersOnce) {
 }
 
 TEST_F(Map, AStopIsPickedByItsPin) {
-    const std::vector<PopupListEntry> stops{{"Mill", true, "Fast_travel_Mill"}, {"Harbour", true, "Fast_travel_Harbour"}};
+    const std::vector<PopupListEntry> stops{{"Mill", true, "Fast_travel_Mill"},
+                                            {"Harbour", true, "Fast_travel_Harbour"}};
     for (const PopupListEntry& stop : stops)
         Logic().DiscoverFastTravel(stop.MapPoiId);
     ShowStops(stops);
@@ -183,7 +186,9 @@ TEST_F(Map, AStopIsPickedByItsPin) {
     Run(Format("point {} {}", pin.x, pin.y + 50));
     EXPECT_TRUE(IsShown("ListRow-2/Chosen"));
     const std::array<Vec2, 4> line = Built().GetObject().FindChild("Route")->Get<Rectangle>()->Corners();
-    EXPECT_LT(Distance((line[0] + line[1]) / 2.0f, PlaceOf(Marker::PlayerCar)) + Distance((line[2] + line[3]) / 2.0f, pin), 1);
+    EXPECT_LT(Distance((line[0] + line[1]) / 2.0f, PlaceOf(Marker::PlayerCar)) +
+                  Distance((line[2] + line[3]) / 2.0f, pin),
+              1);
     Run("click");
     EXPECT_EQ(answer, 1);
 }
@@ -202,7 +207,8 @@ TEST(StopList, AFingerTapsTwice) {
 
 TEST(MapAuthoring, PointsArePlottedAndWhatIsHiddenIsStripped) {
     TestGame game;
-    const Ref<Object> map = game.Spawn(R"({"components": {"Image": {}, "EditorMapImage": {"Image": "."}, "MapForBuild": {}},
+    const Ref<Object> map =
+        game.Spawn(R"({"components": {"Image": {}, "EditorMapImage": {"Image": "."}, "MapForBuild": {}},
         "children": [{"name": "Kept", "children": [{"name": "Hidden", "active": false}]}]})");
     const EditorMapImage::PointLayer layers[] = {{{{600, 0}, {100, 1000}}, EditorMapImage::GetLayerColor(0)}};
     const EditorMapImage::Marker markers[] = {{{-400, 500}, EditorMapImage::GetLayerColor(8)}};

@@ -31,7 +31,12 @@ TEST(RouteLine, FragmentsAreTurnedTowardsTheAnchorAndCutAtTheGoal) {
         {"a gate is not cut at", {Straight(0, 100)}, Anchor{{0, 0, 30}}, 0, 100, 0},
         {"cut, the truck before the goal", {Straight(0, 100)}, Anchor{{9, 0, 45}, true}, 10, 0, 45},
         {"cut, the truck beyond it", {Straight(0, 100)}, Anchor{{9, 0, 45}, true}, 70, 100, 45},
-        {"cut on the side of the fragment before", {Straight(100, 200), Straight(0, 100)}, Anchor{{0, 0, 45}, true}, 0, 200, 45},
+        {"cut on the side of the fragment before",
+         {Straight(100, 200), Straight(0, 100)},
+         Anchor{{0, 0, 45}, true},
+         0,
+         200,
+         45},
         {"a goal too far to cut at", {Straight(0, 100)}, Anchor{{31, 0, 45}, true}, 0, 100, 0},
         {"a piece too short", {Straight(0, 100)}, Anchor{{0, 0, 98}, true}, 100, 0, 100},
     };
