@@ -7,6 +7,8 @@
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/session/GameProgressController.h"
+#include "game/truck/CarTeleporter.h"
+#include "game/truck/PlayerCar.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "tests/game/cargo/CargoChecks.h"
@@ -254,7 +256,7 @@ TEST_F(Packing, QuittingInTheMiddleLeavesTheLastSave) {
 
 TEST_F(Packing, AScrapPileStaysUntilItsPackageIsAcceptedAndThenForGood) {
     const auto pile = [] { return World::FindObject("Scrap_pile_2/Pile"); };
-    Console::Run("Place Road 905");
+    CarTeleporter::TeleportToWithOffset(*PlayerCar::ActiveInstance(), pile()->Position() + Vec3(3, 0, 0), {}, false);
     Seconds(2);
     Press("UIInteractions");
     Seconds(0.5f);
@@ -277,8 +279,8 @@ TEST_F(Packing, AScrapPileStaysUntilItsPackageIsAcceptedAndThenForGood) {
     Restart();
     AwaitDriving();
     EXPECT_FALSE(pile());
-    EXPECT_TRUE(World::FindObject("Scrap_pile_2/Pile"));
     EXPECT_TRUE(CargoLies(1, 0));
+    EXPECT_TRUE(World::FindObject("Scrap_pile_2"));
 }
 
 TEST_F(Packing, AGateCostsNoHitPoint) {
