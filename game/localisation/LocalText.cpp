@@ -12,7 +12,7 @@ LocalText LocalText::Of(std::string_view textId) {
     if (!manager || !(looksLikeKey || manager->TranslationExists(textId)))
         return {std::string(textId)};
     return {manager->Translate(textId, {}, TranslationManager::RtlTextOrder::Logical),
-            manager->CurrentLanguageIsRightToLeft() && !manager->FallsBackToEnglish(textId)};
+            manager->CurrentLanguageIsRightToLeft() && !manager->FallsBackToEnglish(textId), std::string(textId)};
 }
 
 void LocalText::ShowIn(Text& label) const {

@@ -122,6 +122,15 @@ void UIGameplayPanelView::OnFrame() {
     if (m_FastTravelGoalPanelMobile)
         m_FastTravelGoalPanelMobile->RefreshFastTravel();
     UpdateTouchControls();
+    GiveWayToPopups();
+}
+
+// A question lies over the goals, and takes the buttons that the display names.
+void UIGameplayPanelView::GiveWayToPopups() {
+    constexpr float k_FadeSeconds = 0.15f;
+    const bool isHidden = DebugHudHidden || InputController::ActiveInput() == InputType::Popup;
+    float& alpha = m_HudCanvasGroup->alpha;
+    alpha = MoveTowards(alpha, isHidden ? 0.0f : 1.0f, Clock::UnscaledFrameTime() / k_FadeSeconds);
 }
 
 void UIGameplayPanelView::UpdateTouchControls() {
@@ -198,9 +207,10 @@ void UIGameplayPanelView::UpdateNotification(std::string_view text, bool hideIco
 
 void UIGameplayPanelView::SetHudHidden(bool hidden) {
     DebugHudHidden = hidden;
-    OpacityGroup& group = Get<OpacityGroup>() ? *Get<OpacityGroup>() : *GetObject().Add<OpacityGroup>();
-    group.alpha = hidden ? 0 : 1;
-    group.interactable = group.blocksPointer = !hidden;
+    if (!m_HudCanvasGroup)
+        m_HudCanvasGroup = Get<OpacityGroup>() ? Get<OpacityGroup>() : GetObject().Add<OpacityGroup>();
+    m_HudCanvasGroup->alpha = hidden ? 0 : 1;
+    m_HudCanvasGroup->interactable = m_HudCanvasGroup->blocksPointer = !hidden;
 }
 
 void UIGameplayPanelView::SetSkillsHidden(bool hidden) {

@@ -6,8 +6,9 @@
 #include "game/ui/UIPanelViewBase.h"
 
 namespace engine {
+class OpacityGroup;
 class SoundMixer;
-}
+} // namespace engine
 
 namespace game {
 
@@ -57,6 +58,7 @@ private:
     void ShowMissionFailedPopup(std::string textId);
     void OnKillChoiceSelected(int index);
     void UpdateTouchControls();
+    void GiveWayToPopups();
     void UpdateSkillButtons();
     void OnSkillUsed(SkillSlot slot, bool used);
     void OnSkillEffectFinished(SkillSlot slot);
@@ -71,6 +73,7 @@ private:
     Ref<Object> m_GameplayInputOverlay;
     Ref<UIGameplayTouchLayout> m_TouchLayout;
 
+    Ref<OpacityGroup> m_HudCanvasGroup;
     std::string m_NotificationText;
     bool m_NotificationHideIcon = false;
     bool IsRegistered = false;

@@ -9,6 +9,7 @@
 #include "game/audio/music/Music.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
+#include "game/localisation/TranslationManager.h"
 #include "game/ui/UIManager.h"
 
 namespace game {
@@ -79,6 +80,17 @@ void UIPopupView::OnFrame() {
         return;
     std::erase_if(m_ActionsHeldOnShow, [](Ref<InputAction> action) { return !action || !action->IsAnyButtonDown(); });
     ApplyFitScale();
+    FollowLanguage();
+}
+
+void UIPopupView::FollowLanguage() {
+    const Ref<TranslationManager> translations = TranslationManager::Instance();
+    if (!translations || std::exchange(m_Language, translations->CurrentLanguage()) == translations->CurrentLanguage())
+        return;
+    m_Message.Anew().ShowIn(*m_Text);
+    for (Option& option : m_Options)
+        option.label = option.label.Anew();
+    OnDetectedDeviceChanged(InputController::LastDetectedDevice());
 }
 
 void UIPopupView::ShowAuto(const LocalText& text, float duration, Closed onClosed, const PopupPicture& picture) {
@@ -133,6 +145,7 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
     m_OnChosen = std::move(onChosen);
     m_IsOpen = true;
 
+    m_Message = text;
     text.ShowIn(*m_Text);
     ApplyImage(picture);
     m_Options.clear();

@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Text.h"
 #include "game/audio/GameAudioSettings.h"
+#include "game/foundation/settings/Language.h"
 #include "game/input/DeviceDetection.h"
 #include "game/localisation/LocalText.h"
 #include "game/ui/popups/PopupTypes.h"
@@ -95,6 +96,7 @@ private:
     void RestoreAudio();
     void ApplyImage(const PopupPicture& picture);
     void ApplyFitScale();
+    void FollowLanguage();
     Tween& Animate(Vec3 contentScale, float dimAlpha);
 
     Ref<Image> m_DimBackground;
@@ -110,6 +112,8 @@ private:
     Vec2 m_DefaultTextAnchoredPosition{0.0f}, m_DefaultTextSize{0.0f};
     Sides m_DefaultTextMargin;
 
+    LocalText m_Message;
+    Language m_Language = Language::English; // of the message and the options
     Closed m_OnClosed;
     Chosen m_OnChosen;
     std::vector<Option> m_Options; // of the buttons in use

@@ -1,6 +1,5 @@
 #include "game/ui/prompts/PromptNotification.h"
 
-#include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/ui/UIManager.h"
@@ -8,8 +7,6 @@
 namespace game {
 
 void PromptNotification::Show(std::string_view key, bool hideIcon) {
-    if (InputController::ActiveInput() == InputType::Popup)
-        return Withdraw(); // the button that it names answers the pop-up now
     if (!m_UIGameplay)
         m_UIGameplay = UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay);
     const Ref<TranslationManager> translations = TranslationManager::Instance();

@@ -4,6 +4,7 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/Text.h"
 #include "game/localisation/LocalText.h"
+#include "game/localisation/TranslationManager.h"
 
 namespace game {
 
@@ -14,7 +15,14 @@ DESCRIBE(TutorialController) {
 }
 
 void TutorialController::SetData(std::string_view textId) {
+    m_TextId = textId;
     LocalText::Of(textId).ShowIn(*m_Text);
+}
+
+void TutorialController::OnFrame() {
+    const Language language = TranslationManager::Instance()->CurrentLanguage();
+    if (std::exchange(m_Language, language) != language)
+        LocalText::Of(m_TextId).ShowIn(*m_Text);
 }
 
 Ref<Rectangle> TutorialController::ContentRect() const {

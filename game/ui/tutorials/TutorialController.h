@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/Game.h"
+#include "game/foundation/settings/Language.h"
 
 namespace engine {
 class Image;
@@ -18,8 +19,13 @@ class TutorialController final : public Component {
     Ref<Rectangle> ContentRect() const;
 
 private:
+    void OnFrame() override;
+
     Ref<Text> m_Text;
     Ref<Image> m_BackImage;
+
+    std::string m_TextId;
+    Language m_Language = Language::English; // of the text
 };
 
 } // namespace game
