@@ -88,6 +88,20 @@ TEST_F(DriveTest, TimesCountFromTheStartOrFromTheEndOfTheLineBefore) {
         << errors;
 }
 
+TEST_F(DriveTest, AFileGoesOnFromOneThatItIncludesButNotFromItself) {
+    WriteFile(data.path / "steps/first.txt", "0.1 call Gauge.Store kept first\n+0 quit");
+    WriteFile(data.path / "second.txt", R"(include steps/first.txt
+        +0 when prefs.kept == other THEN expect Gauge.Now == 99
+        +0 when prefs.kept == first THEN call Gauge.Store kept second
+        +0 expect prefs.kept == second
+        +0 again --frame-rate 10
+        0.25 expect Gauge.Now > 0.29)");
+    EXPECT_EQ(Play(DriveFile::Read(data.path / "second.txt")), 0) << errors;
+
+    WriteFile(data.path / "circle.txt", "include circle.txt");
+    EXPECT_THROW(DriveFile::Read(data.path / "circle.txt"), CommandError);
+}
+
 TEST_F(DriveTest, ValuesChainThroughReferencesOperationsListsAndRecords) {
     EXPECT_EQ(Play(R"(
         0 call Gauge.Make Left

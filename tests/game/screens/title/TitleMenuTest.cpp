@@ -1,4 +1,5 @@
 #include "engine/canvas/Rectangle.h"
+#include "engine/canvas/layout/Layout.h"
 #include "engine/canvas/widgets/Slider.h"
 #include "engine/input/Input.h"
 #include "engine/input/VirtualPlayer.h"
@@ -11,6 +12,7 @@
 #include "game/session/GameProgressController.h"
 #include "game/ui/layers/UIBrightnessSetupControl.h"
 #include "game/ui/popups/PopupManager.h"
+#include "tests/support/AllocationCount.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
@@ -87,6 +89,18 @@ TEST_F(TitleMenu, TheBrightnessScreenKeepsAValueBetweenItsStepsAndShowsOnlyOnce)
     EXPECT_EQ(Prefs::GetInt("Brightness"), 13);
     EXPECT_EQ(Selected(), "NewGame");
     EXPECT_FALSE(World::FindFirst<UIBrightnessSetupControl>(Search::IncludeInactive)->ShouldShow());
+}
+
+TEST_F(TitleMenu, TheSettingsAtRestAllocateNothingAndLayNothingOut) {
+    ShowTitle();
+    Press("MenuInput/SelectSouth");
+    Press("MenuInput/Accept");
+    ASSERT_TRUE(World::FindObject("Page"));
+    const int layouts = Layout::ActionCount();
+    const AllocationCount allocations;
+    Frames(30);
+    EXPECT_EQ(allocations.Get(), 0);
+    EXPECT_EQ(Layout::ActionCount(), layouts);
 }
 
 TEST_F(TitleMenu, TheEndScreenIsLeftByTheSecondPress) {
