@@ -10,15 +10,15 @@ namespace {
 enum class Mood { Calm, Cross };
 DESCRIBE_ENUM(Mood, Calm, Cross)
 
-class Gauge : public Component {
-    DESCRIBED(Gauge)
+class Probe : public Component {
+    DESCRIBED(Probe)
 
     static float Now() { return Clock::UnscaledTime(); }
     static void Store(std::string key, std::string text) { Prefs::SetString(key, text); }
     static void Complain(std::string text) { Log::Error(text); }
-    static void Make(std::string name) { Object::Create(name)->Add<Gauge>(); }
+    static void Make(std::string name) { Object::Create(name)->Add<Probe>(); }
 
-    void Set(Mood newMood, Vec3 newPlace, Ref<Gauge> newOther) {
+    void Set(Mood newMood, Vec3 newPlace, Ref<Probe> newOther) {
         mood = newMood;
         places.push_back(newPlace);
         other = newOther;
@@ -42,14 +42,14 @@ class Gauge : public Component {
     float ratio = 0.1f;
     int jumps = 0;
     std::vector<Vec3> places;
-    Ref<Gauge> other;
+    Ref<Probe> other;
 
 private:
     ActionSet m_Actions;
     InputAction* m_Lean = nullptr;
 };
 
-DESCRIBE(Gauge) {
+DESCRIBE(Probe) {
     BASE(Component);
     STATE(mood);
     STATE(ratio);
@@ -65,7 +65,7 @@ DESCRIBE(Gauge) {
 }
 
 CONSOLE_COMMAND("test.jumpUntil", "COUNT", "") {
-    line.KeepRunning([gauge = World::FindFirst<Gauge>(), count = line.Integer(0)] { return ++gauge->jumps < count; });
+    line.KeepRunning([gauge = World::FindFirst<Probe>(), count = line.Integer(0)] { return ++gauge->jumps < count; });
 }
 
 struct DriveTest : testing::Test, TestDrive {
@@ -74,28 +74,28 @@ struct DriveTest : testing::Test, TestDrive {
 
 TEST_F(DriveTest, TimesCountFromTheStartOrFromTheEndOfTheLineBefore) {
     EXPECT_EQ(Play(R"(
-        1     expect Gauge.Now == 1   # a comment
-        +0.5  expect Gauge.Now == 1.5
-        + 0   wait Gauge.Now >= 3 WITHIN 2
-        +1    expect Gauge.Now == 4
-        2     call Gauge.Store kept "# 1"
+        1     expect Probe.Now == 1   # a comment
+        +0.5  expect Probe.Now == 1.5
+        + 0   wait Probe.Now >= 3 WITHIN 2
+        +1    expect Probe.Now == 4
+        2     call Probe.Store kept "# 1"
         +0    again
-        0.5   expect Gauge.Now == 0.5
+        0.5   expect Probe.Now == 0.5
         +0    expect prefs.kept == "# 1"
         +0    quit
-        +0    expect Gauge.Now == 0)"),
+        +0    expect Probe.Now == 0)"),
               0)
         << errors;
 }
 
 TEST_F(DriveTest, AFileGoesOnFromOneThatItIncludesButNotFromItself) {
-    WriteFile(data.path / "steps/first.txt", "0.1 call Gauge.Store kept first\n+0 quit");
+    WriteFile(data.path / "steps/first.txt", "0.1 call Probe.Store kept first\n+0 quit");
     WriteFile(data.path / "second.txt", R"(include steps/first.txt
-        +0 when prefs.kept == other THEN expect Gauge.Now == 99
-        +0 when prefs.kept == first THEN call Gauge.Store kept second
+        +0 when prefs.kept == other THEN expect Probe.Now == 99
+        +0 when prefs.kept == first THEN call Probe.Store kept second
         +0 expect prefs.kept == second
         +0 again --frame-rate 10
-        0.25 expect Gauge.Now > 0.29)");
+        0.25 expect Probe.Now > 0.29)");
     EXPECT_EQ(Play(DriveFile::Read(data.path / "second.txt")), 0) << errors;
 
     WriteFile(data.path / "circle.txt", "include circle.txt");
@@ -104,18 +104,18 @@ TEST_F(DriveTest, AFileGoesOnFromOneThatItIncludesButNotFromItself) {
 
 TEST_F(DriveTest, ValuesChainThroughReferencesOperationsListsAndRecords) {
     EXPECT_EQ(Play(R"(
-        0 call Gauge.Make Left
-        0 call Gauge.Make "Far right"
-        0 expect Gauge.other == none
-        0 call "Far right:Gauge.Set" Cross [0,3,4] Left
-        0 call Left:Gauge.Set 0 [1,2,3] "Far right"
-        0 expect Left:Gauge.mood == Calm
-        0 expect Gauge.other == Far right
-        0 expect Gauge.other.mood == 1
-        0 expect Gauge.other.Places[0].z > 3.9
-        0 expect Gauge.other.Places[0].Length == 5
-        0 expect Gauge.Places.Count != 0
-        0 expect Gauge.ratio == 0.1
+        0 call Probe.Make Left
+        0 call Probe.Make "Far right"
+        0 expect Probe.other == none
+        0 call "Far right:Probe.Set" Cross [0,3,4] Left
+        0 call Left:Probe.Set 0 [1,2,3] "Far right"
+        0 expect Left:Probe.mood == Calm
+        0 expect Probe.other == Far right
+        0 expect Probe.other.mood == 1
+        0 expect Probe.other.Places[0].z > 3.9
+        0 expect Probe.other.Places[0].Length == 5
+        0 expect Probe.Places.Count != 0
+        0 expect Probe.ratio == 0.1
         0 expect Left:Object.IsActive == true
         0 expect prefs.missing == none)"),
               0)
@@ -124,57 +124,57 @@ TEST_F(DriveTest, ValuesChainThroughReferencesOperationsListsAndRecords) {
 
 TEST_F(DriveTest, PressesAndAxesGoThroughVirtualDevices) {
     EXPECT_EQ(Play(R"(
-        0    call Gauge.Make Pilot
+        0    call Probe.Make Pilot
         0    press Jump 5
         +0.1 press keyboard Pilot/Jump
         +0.1 press Jump
-        +0.1 expect Gauge.jumps == 3
+        +0.1 expect Probe.jumps == 3
         +0   axis Lean -0.25
-        +1   expect Gauge.Lean == -0.25
+        +1   expect Probe.Lean == -0.25
         +0   press pad Lean 0.5
-        +0.4 expect Gauge.Lean == 1
-        +0.2 expect Gauge.Lean == 0)"),
+        +0.4 expect Probe.Lean == 1
+        +0.2 expect Probe.Lean == 0)"),
               0)
         << errors;
 }
 
 TEST_F(DriveTest, ACommandKeepsRunningUntilItIsDoneOrGivenAgain) {
     EXPECT_EQ(Play(R"(
-        0 call Gauge.Make Pilot
+        0 call Probe.Make Pilot
         0 test.jumpUntil 1000
         0 test.jumpUntil 20
-        0 expect Gauge.jumps == 2
-        1 expect Gauge.jumps == 20)"),
+        0 expect Probe.jumps == 2
+        1 expect Probe.jumps == 20)"),
               0)
         << errors;
 }
 
 TEST_F(DriveTest, AFailingLineNamesItselfAndEndsTheRun) {
     const std::pair<std::string, std::string> cases[] = {
-        {"expect Gauge.jumps > 0", "It is 0"},
-        {"expect Gauge.jump > 0", "no member \"jump\""},
-        {"expect Gauge.jumps => 0", "is not one of"},
-        {"expect Gauge.jumps != many", "cannot be compared"},
-        {"expect Gauge.other.jumps != 1", "is none"},
-        {"expect C:Gauge.jumps == 0", "There is no Gauge on C"},
-        {"wait Gauge.Places[0].x == 1 WITHIN 0.1", "The time is up"},
-        {"call Gauge.Set Calm", "takes 3"},
-        {"call Gauge.Complain broken", "No \"allow\" expects"},
+        {"expect Probe.jumps > 0", "It is 0"},
+        {"expect Probe.jump > 0", "no member \"jump\""},
+        {"expect Probe.jumps => 0", "is not one of"},
+        {"expect Probe.jumps != many", "cannot be compared"},
+        {"expect Probe.other.jumps != 1", "is none"},
+        {"expect C:Probe.jumps == 0", "There is no Probe on C"},
+        {"wait Probe.Places[0].x == 1 WITHIN 0.1", "The time is up"},
+        {"call Probe.Set Calm", "takes 3"},
+        {"call Probe.Complain broken", "No \"allow\" expects"},
         {"press Jump", "write A/Jump or B/Jump"},
         {"press mouse A/Jump", "bound to nothing"},
         {"scene Nowhere", "The scenes are"},
     };
     for (const auto& [line, reason] : cases) {
-        const std::string start = "0 call Gauge.Make A\n0 call Gauge.Make B\n0 ";
-        EXPECT_EQ(Play(start + line + "\n+1 call Gauge.Complain \"went on\""), 1) << line;
+        const std::string start = "0 call Probe.Make A\n0 call Probe.Make B\n0 ";
+        EXPECT_EQ(Play(start + line + "\n+1 call Probe.Complain \"went on\""), 1) << line;
         EXPECT_THAT(errors, testing::AllOf(testing::HasSubstr("test:3: " + line), testing::HasSubstr(reason),
                                            testing::Not(testing::HasSubstr("went on"))));
     }
 }
 
 TEST_F(DriveTest, AllowExcusesErrorsInTheLogButNoFailingLine) {
-    EXPECT_EQ(Play("0 call Gauge.Complain \"it is broken\"\n1 allow is broken"), 0);
-    EXPECT_EQ(Play("allow expect\n0 expect Gauge.Now < 0"), 1);
+    EXPECT_EQ(Play("0 call Probe.Complain \"it is broken\"\n1 allow is broken"), 0);
+    EXPECT_EQ(Play("allow expect\n0 expect Probe.Now < 0"), 1);
 }
 
 TEST(DriveFile, RefusesALineThatCannotBeUnderstoodBeforeTheGameStarts) {
