@@ -113,22 +113,18 @@ TEST(GameProgress, ClearingTouchesOnlyTheActiveSlotsStory) {
     EXPECT_FALSE(yard.Part("ENG_Hill").IsBought());
 }
 
-TEST(GameProgress, TheTitleContinuesARunThatHasPassedNoFlagAndBeginsAnewWithoutACheckpoint) {
-    const std::string accept = R"(
-        0  wait QuorinSceneManager.CurrentScene == Menu WITHIN 5
-        +1 press MenuInput/Accept
-        +0 wait QuorinSceneManager.CurrentScene == AmberValley WITHIN 2)";
+TEST(GameProgress, AKillBeforeTheFirstFlagLeadsToTheStartAndLosesNothing) {
     TestDrive drive;
-    const int exitCode = drive.Play(accept + R"(
-        +0 AddCash 77
-        +0 Place Road 100
-        +0 again)" + accept + R"(
-        +0 expect PlayerSetup.MoneyValue == 77
-        +0 expect TruckBody:Object.Position.z < 13
-        +0 call GameProgressController.ClearSavedPosition
-        +0 again)" + accept + R"(
-        +0 expect PlayerSetup.MoneyValue == 0
-        +0 quit)");
+    const int exitCode = drive.Play(R"(
+        0    scene AmberValley
+        +2   AddCash 77
+        +0   Place Road 100
+        +0.2 call CommonObjectReferences.StartKillProcedure Fall
+        +0.3 press PopupInput/Accept
+        +0   wait CommonObjectReferences.IsKillPending == false WITHIN 1
+        +0.1 expect PlayerSetup.MoneyValue == 77
+        +0   expect TruckBody:Object.Position.z < 13
+        +0   quit)");
     EXPECT_EQ(exitCode, 0) << drive.errors;
 }
 
