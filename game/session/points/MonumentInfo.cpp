@@ -60,8 +60,9 @@ void MonumentInfo::OnUIChanged() {
     Ref<UIGameplayInteractions>& prompt = m_UIInteractionsPopupInstance;
     if (!prompt && m_IsUIVisible)
         prompt = UIGameplayInteractions::Create(m_CustomNotificationPoint ? *m_CustomNotificationPoint : GetObject());
+    const bool isShown = m_IsUIVisible && m_IsUINear;
     if (prompt)
-        prompt->UpdateVisualsData(m_IsUIVisible && m_IsUINear, IsCarColliding, SpeedIsLowEnough, MonumentTextKey(),
+        prompt->UpdateVisualsData(isShown, IsCarColliding, SpeedIsLowEnough, isShown ? MonumentTextKey() : "",
                                   m_ShowMarker);
 }
 
