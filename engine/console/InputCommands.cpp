@@ -29,8 +29,13 @@ CONSOLE_COMMAND("press", "[pad|keyboard|mouse] ACTION [SECONDS]",
     VirtualPlayer::Press(line.Text(action), seconds, device);
 }
 
-CONSOLE_COMMAND("axis", "ACTION X [Y]", "Moves a stick or trigger that the action is bound to, and leaves it there.") {
-    VirtualPlayer::SetAxis(line.Text(0), {line.Number(1), line.Count() > 2 ? line.Number(2) : 0.0f});
+CONSOLE_COMMAND("axis", "[pad|keyboard] ACTION X [Y]", "Moves a stick or trigger that the action is bound to, and leaves it there.") {
+    const std::optional<DeviceKind> device = DeviceNamed(line.Text(0));
+    const size_t action = device ? 1 : 0;
+    if (line.Count() > action + 3)
+        throw CommandError("\"" + line.Text(0) + "\" is not pad or keyboard");
+    const float y = line.Count() > action + 2 ? line.Number(action + 2) : 0.0f;
+    VirtualPlayer::SetAxis(line.Text(action), {line.Number(action + 1), y}, device);
 }
 
 } // namespace engine

@@ -12,7 +12,7 @@ namespace game {
 
 class StagedPackage final : public Component {
     DESCRIBED(StagedPackage)
-    static constexpr int PackingItemStencilBit = 2; // the stage's see-through things aren't drawn over it
+    static constexpr int PackingItemStencilBit = 2; // the lines of the bed's room aren't drawn over it
 
     // For a model that has just been spawned on the stage.
     static Ref<StagedPackage> Dress(Object& package);

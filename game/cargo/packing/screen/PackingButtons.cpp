@@ -1,5 +1,6 @@
 #include "game/cargo/packing/screen/PackingButtons.h"
 
+#include "engine/canvas/Rectangle.h"
 #include "game/input/InputController.h"
 
 namespace game {
@@ -18,6 +19,8 @@ DESCRIBE(PackingButtons) {
     FIELD(m_Button_RotatePackage);
     FIELD(m_StartGameReadyLook);
     FIELD(m_StartGameNotReadyLook);
+    FIELD(m_Hints);
+    FIELD(m_HintsShift);
 }
 
 void PackingButtons::Show(const Situation& now) const {
@@ -36,6 +39,7 @@ void PackingButtons::Show(const Situation& now) const {
     show(m_Button_PlacePackage, isPlacing);
     show(m_Button_MovePackage, isPlacing && !InputController::UseTouchHints());
     show(m_Button_RotatePackage, isPlacing && !InputController::UseTouchHints());
+    m_Hints->anchoredPosition.x = isIdle ? -m_HintsShift : 0;
 
     const bool isReady = !now.isPreviewing && now.isResolved;
     show(m_StartGameReadyLook, isReady);

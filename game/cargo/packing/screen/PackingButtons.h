@@ -3,6 +3,10 @@
 
 #include "game/Game.h"
 
+namespace engine {
+class Rectangle;
+}
+
 namespace game {
 
 class PackingButtons final : public Component {
@@ -24,6 +28,8 @@ private:
         m_Button_RotatePackage;
 
     Objects m_StartGameReadyLook, m_StartGameNotReadyLook; // colour alone mustn't tell
+    Ref<Rectangle> m_Hints;
+    float m_HintsShift = 0; // they make this much room while the two large buttons show
 };
 
 } // namespace game

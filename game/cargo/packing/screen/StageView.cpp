@@ -90,10 +90,6 @@ std::optional<Vec3> StageView::PointOnBedFloor(Vec2 pixel) const {
     return camera.Position() + ray * (drop / ray.y);
 }
 
-Vec2 StageView::PixelOf(const Vec3& point) const {
-    return Canvas::ToScreen(Get<Rectangle>()->CanvasRect().At(Vec2(m_PackingCamera->WorldToViewport(point))));
-}
-
 // The ears stay in the valley: the sound is put before them as the package stands before the camera.
 void StageView::PlayAudioCargoManipulation(const AudioClipsWithVolume& sound, float volume, const Vec3& place) const {
     if (sound.Clips.empty())

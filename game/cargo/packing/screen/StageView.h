@@ -26,7 +26,6 @@ class StageView final : public Component {
     // Whether the pixel shows the stage, and nothing that lies over it.
     bool IsBare(Vec2 pixel) const;
     std::optional<Vec3> PointOnBedFloor(Vec2 pixel) const; // on its plane, however far beside it
-    Vec2 PixelOf(const Vec3& point) const;
 
     void PlayAudioCargoManipulation(const AudioClipsWithVolume& sound, float volume, const Vec3& place) const;
 
