@@ -29,7 +29,8 @@ CONSOLE_COMMAND("press", "[pad|keyboard|mouse] ACTION [SECONDS]",
     VirtualPlayer::Press(line.Text(action), seconds, device);
 }
 
-CONSOLE_COMMAND("axis", "[pad|keyboard] ACTION X [Y]", "Moves a stick or trigger that the action is bound to, and leaves it there.") {
+CONSOLE_COMMAND("axis", "[pad|keyboard] ACTION X [Y]",
+                "Moves a stick or trigger that the action is bound to, and leaves it there.") {
     const std::optional<DeviceKind> device = DeviceNamed(line.Text(0));
     const size_t action = device ? 1 : 0;
     if (line.Count() > action + 3)

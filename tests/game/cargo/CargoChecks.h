@@ -30,7 +30,8 @@ inline RigidBody& TruckBody() {
 
 // A bubble would stop the time.
 inline void ReadAllBubbles() {
-    for (const char* id : {"TUT_01_DRIVE", "TUT_02_STOP", "TUT_03_PACK", "TUT_04_PACKED", "TUT_05_PAGE", "TUT_06_LOST"})
+    for (const char* id : {"TUT_01_DRIVE", "TUT_02_STOP", "TUT_03_PACK", "TUT_04_PACKED", "TUT_05_PAGE", "TUT_06_LOST",
+                           "TUT_09_GARAGE", "TUT_11_SKILL"})
         TutorialManager::MarkTutorialShown(id);
 }
 

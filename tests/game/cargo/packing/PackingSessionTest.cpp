@@ -6,9 +6,12 @@
 #include "game/cargo/packing/screen/UIPackingPanelView.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
+#include "game/screens/garage/UIGaragePanelView.h"
 #include "game/session/GameProgressController.h"
 #include "game/truck/CarTeleporter.h"
 #include "game/truck/PlayerCar.h"
+#include "game/session/QuorinSceneManager.h"
+#include "game/session/points/OnScenePOI.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "tests/game/cargo/CargoChecks.h"
@@ -283,17 +286,41 @@ TEST_F(Packing, AScrapPileStaysUntilItsPackageIsAcceptedAndThenForGood) {
     EXPECT_TRUE(World::FindObject("Scrap_pile_2"));
 }
 
-TEST_F(Packing, AGateCostsNoHitPoint) {
-    Console::Run("Place Road 1430");
-    Seconds(1);
+TEST_F(Packing, NoGateGarageOrSavedPointCostsAHitPoint) {
+    const auto expectWhole = [this] {
+        AwaitDriving();
+        Seconds(1.5f);
+        ASSERT_TRUE(CargoLies(10, 0));
+        for (const auto& package : OnBed())
+            ASSERT_EQ(package->CurrentHP(), 100);
+    };
+    const auto continueAtEveryPoint = [&] {
+        Names points;
+        std::ranges::transform(World::FindAll<OnScenePOI>(), std::back_inserter(points), &OnScenePOI::ID);
+        for (const std::string& point :
+             points | std::views::filter([](auto& id) { return id.starts_with("Checkpoint"); })) {
+            SCOPED_TRACE(point);
+            GameProgressController::SaveGame(Scenes::CurrentName(), point);
+            QuorinSceneManager::RestartScene();
+            expectWhole();
+        }
+    };
     TestLoad::Pack(k_FullBed);
+    UIManager::GetMenuView<UIGaragePanelView>(UIViewType::GarageView)->OpenGarage();
+    Seconds(1.5f);
+    for (const char* command : {"AddCash 1000", "Fit WHE_Mud", "Fit BED_Rails"})
+        Console::Run(command);
+    Press("GarageInput/BackToGame");
+    expectWhole();
+    continueAtEveryPoint();
+
+    Console::Run("Place Road 1430");
+    CargoController::PlayerCargo()->LoadCargo();
     Console::Run("follow Road 45");
     ASSERT_TRUE(RunUntil([] { return Scenes::CurrentName() == "ColdWater"; }, 20));
     Console::Run("follow");
-    Seconds(3);
-    ASSERT_TRUE(CargoLies(10, 0));
-    for (const auto& package : OnBed())
-        EXPECT_EQ(package->CurrentHP(), 100);
+    expectWhole();
+    continueAtEveryPoint();
 }
 
 } // namespace
