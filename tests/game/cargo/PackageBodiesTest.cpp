@@ -1,5 +1,7 @@
 #include "engine/physics/Collider.h"
 #include "game/cargo/CargoCounter.h"
+#include "game/cargo/dropped/ScrapSpawner.h"
+#include "game/session/CommonObjectReferences.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/StoryMode.h"
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
@@ -166,6 +168,37 @@ TEST_F(PackageBodies, WhatCanBeReadOfADamagedRecordRides) {
             EXPECT_TRUE(package->Overlaps(CargoController::PlayerCargo()->FindTrunkVolume()));
         log.TakeErrors();
     }
+}
+
+TEST_F(PackageBodies, AHiddenScrapPileShowsOnlyToTheDetectorAndThenForGood) {
+    const auto pile = Spawn(R"({"template": "cargo/ScrapPile", "position": [5, 0, 0],
+        "components": {"ScrapSpawner": {"m_RequireDetectorToReveal": true}}})")
+                          ->Get<ScrapSpawner>();
+    Seconds(0.2f);
+    EXPECT_FALSE(pile->IsRevealed());
+    for (const char* skill : {"SKL_Finder", "SKL_Ram"}) {
+        FitSkill(skill);
+        Seconds(0.2f);
+        EXPECT_TRUE(pile->IsRevealed()) << skill;
+    }
+}
+
+TEST(PackageLoss, EndsTheRunOnceWhereTheGameIsSetUpSo) {
+    TestGame game;
+    game.LoadScene(R"([{"template": "SceneSystems", "children": [
+            {"name": "GameplaySetup", "components": {"GameplaySetup": {"m_KillPlayerAfterPackageLost": true}}}]},
+        {"template": "Truck"}, {"components": {"BoxCollider": {"center": [0, -1, 0], "size": [99, 2, 99]}}},
+        {"components": {"CommonObjectReferences": {}}}])");
+    game.Frames(2);
+    TestLoad::Pack("PKG_Coal", 2);
+    game.Seconds(0.3f);
+    for (const auto& package : OnBed())
+        ThrowOff(*package);
+    game.Seconds(0.55f);
+    EXPECT_EQ(game.log.Take("Package lost. Restarting"), 1);
+    EXPECT_FALSE(CommonObjectReferences::IsKillPending());
+    EXPECT_TRUE(game.RunUntil(&CommonObjectReferences::IsKillPending, 0.6f));
+    EXPECT_TRUE(GeneralCargoController::GetAllDroppedPackages().empty());
 }
 
 } // namespace

@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "game/cargo/PackageInfo.h"
-#include "game/localisation/LocalText.h"
+#include "game/localisation/TranslatedText.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ void PackageDetails::Show(const PackageInfo& kind, int health) const {
         m_PackageImage->sprite = kind.PackageImage;
     m_IconIsFragile->SetActive(kind.IsFragile);
     m_IconIsOrientationLocked->SetActive(kind.AlwaysPlacedUpright);
-    LocalText::Of(kind.NameKey).ShowIn(*m_PackageNameText);
+    m_PackageNameText->UpdateKeys(kind.NameKey);
     m_PackageHPText->text = Format("{}/{}", health, kind.MaxHP);
     m_PackageWeightText->text = Format("{}kg", kind.Weight);
     m_PackageVolumeText->text = Format("{}", kind.TotalSlots());

@@ -11,6 +11,7 @@ class Text;
 namespace game {
 
 class PackageInfo;
+class TranslatedText;
 
 class PackageDetails final : public Component {
     DESCRIBED(PackageDetails)
@@ -20,7 +21,8 @@ class PackageDetails final : public Component {
 private:
     Ref<Image> m_PackageHPFillImage, m_PackageImage;
     Ref<Object> m_IconIsFragile, m_IconIsOrientationLocked;
-    Ref<Text> m_PackageNameText, m_PackageHPText, m_PackageWeightText, m_PackageVolumeText;
+    Ref<TranslatedText> m_PackageNameText;
+    Ref<Text> m_PackageHPText, m_PackageWeightText, m_PackageVolumeText;
 };
 
 } // namespace game
