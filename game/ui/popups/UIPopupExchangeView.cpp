@@ -102,7 +102,7 @@ void UIPopupExchangeView::BindExchangePointer(Ref<Graphic> arrow, int direction,
         return;
     arrow->isPointerTarget = true;
     if (const Rectangle& rect = *arrow->Get<Rectangle>(); splitOverlap)
-        arrow->hitPadding.bottom = -std::max(0.0f, rect.Size().y / 2 - std::abs(rect.anchoredPosition.y));
+        arrow->hitPadding.bottom -= std::max(0.0f, rect.Size().y / 2 - std::abs(rect.anchoredPosition.y));
     PointerTrigger& trigger = *arrow->GetObject().Add<PointerTrigger>();
     // A click that is over within one frame must step too.
     using enum PointerTrigger::Moment;

@@ -1,3 +1,4 @@
+#include "engine/canvas/Rectangle.h"
 #include "game/ui/popups/HoldRepeat.h"
 #include "game/ui/popups/PopupManager.h"
 #include "tests/support/TestInterface.h"
@@ -31,7 +32,8 @@ TEST_F(ExchangeTest, BuysWhatTheCoinsAllowAndSellsItBack) {
     EXPECT_EQ(std::tuple(wallet->MoneyValue(), wallet->ScrapValue(), Amount()), std::tuple(30, 2, "0"));
 
     Do("click Popups/Exchange/Content/Second");
-    Do("click Popups/Exchange/Content/Plate/More");
+    const Vec2 corner = At("Popups/Exchange/Content/Plate/More").Get<Rectangle>()->CanvasRect().At(Vec2(0.1f));
+    Do(Format("click {} {}", corner.x, corner.y));
     Do("click Popups/Exchange/Content/Third");
     EXPECT_EQ(std::tuple(wallet->MoneyValue(), wallet->ScrapValue(), answer), std::tuple(65, 1, std::nullopt));
     Tap(k_East);
