@@ -15,6 +15,7 @@ Land::Land(const LandRecipe& recipe, const ModelBook& book, Stretch stretch)
     Roadworks roadworks(m_Relief, m_Ground, m_Shelf);
     m_Works = roadworks.Fences(stretch);
     m_Works.Add(roadworks.Bridges(stretch));
+    m_Works.Add(roadworks.Rails(stretch));
     m_BridgeFloors = roadworks.BridgeFloors();
     m_Walls = roadworks.Walls();
 

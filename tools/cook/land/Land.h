@@ -18,7 +18,7 @@ public:
 
     const Shape& PaintedGround() const { return m_PaintedGround; }
     const Shape& Water() const { return m_Water; }
-    // Fences and bridges.
+    // Fences, bridges and rails.
     const Shape& Works() const { return m_Works; }
     const std::vector<Planted>& Scatter() const { return m_Scatter; }
 

@@ -13,6 +13,7 @@ using CellKey = std::pair<int, int>;
 constexpr Vec2 k_MeshCell{64, 24}, k_ScatterCell{32, 24}; // x and z; what is culled as one
 constexpr float k_KnotSpacing = 4;
 constexpr float k_ZoneWidth = 80;
+constexpr float k_EngineNose = 4; // a train's route ends this far before its rails do
 
 CellKey CellOf(Vec3 position, Vec2 size) {
     return {FloorToInt(position.z / size.y), FloorToInt(position.x / size.x)};
@@ -80,6 +81,10 @@ void LandCook::Cook() const {
         if (const auto& course = m_Recipe.course)
             parts.push_back(
                 Route("Course", course->stretch, [&](float z) { return m_Relief.Ground(course->plan.At(z), z); }));
+        if (const auto& railway = m_Recipe.railway)
+            parts.push_back(Route(
+                "Railway", {railway->stretch.from + k_EngineNose, railway->stretch.to - k_EngineNose},
+                [&](float z) { return m_Relief.Ground(railway->plan.At(z), z) + k_Up * Roadworks::k_RailHeight; }));
         for (const auto& [name, plan] : m_Recipe.detours)
             parts.push_back(Route(name, m_Recipe.bounds, [&](float z) {
                 return plan.At(z) == 0 ? m_Relief.Road(0, z) : m_Relief.Ground(plan.At(z), z);

@@ -54,6 +54,12 @@ private:
             return key == "plan" ? &m_Land.plan : &m_Land.profile;
         if (key == "cplan" || key == "cprofile")
             return key == "cplan" ? &CourseFor(line).plan : &CourseFor(line).profile;
+        if (key == "rplan") {
+            if (!m_Land.railway)
+                line.Fail("\"railway\" must come first");
+            m_Models.Require("track", line);
+            return &m_Land.railway->plan;
+        }
         return key == "cbank" ? &CourseFor(line).bank : nullptr;
     }
 
@@ -133,6 +139,8 @@ private:
             m_Land.zones.push_back({StretchOf(row), row.Word(2), row.Word(3)});
         else if (key == "fence")
             m_Land.fences.push_back(StretchOf(row));
+        else if (key == "railway")
+            m_Land.railway = {.stretch = StretchOf(row)};
         else if (key == "footing")
             m_Land.footings[Model(row, 0)] = row.Number(1);
         else if (key == "fitting")

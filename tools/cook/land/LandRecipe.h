@@ -46,6 +46,11 @@ struct LandRecipe {
         Shake shake;
         std::vector<Stretch> fences; // on both sides
     };
+    // It lies on the ground as that is. Its plan is a side.
+    struct Railway {
+        Stretch stretch;
+        Polyline plan;
+    };
     struct Paving {
         float roughness = 0;
         float mottling = 0; // how much its faces differ in brightness
@@ -125,6 +130,7 @@ struct LandRecipe {
     std::vector<Stretch> decks, fences;
     std::vector<Yard> yards;
     std::optional<Course> course;
+    std::optional<Railway> railway;
     std::vector<Detour> detours;
     std::optional<Map> map;
 

@@ -145,6 +145,10 @@ bool Planter::HasRoom(const LandRecipe::Plant& plant, const Site& site, float di
             return false;
     }
 
+    if (const auto& railway = m_Land.railway;
+        railway && railway->stretch.Holds(z) && std::abs(side - railway->plan.At(z)) < (small ? 1.2f : 4.5f))
+        return false;
+
     const float besideCourse = m_Relief.CourseDistance(side, z) - (m_Land.course ? m_Land.course->halfWidth : 0);
     if (small)
         return besideCourse > 0.2f && m_Relief.MudDistance(site.position) > 1;

@@ -77,6 +77,24 @@ Shape Roadworks::Bridges(Stretch stretch) {
     return bridges;
 }
 
+Shape Roadworks::Rails(Stretch stretch) {
+    constexpr float k_TrackLength = 3; // that the recipe "track" is drawn for
+    Shape rails;
+    const auto& railway = m_Land.railway;
+    if (!railway || !stretch.Holds(railway->stretch.Middle()))
+        return rails;
+    const int pieces = CeilToInt(railway->stretch.Length() / k_TrackLength);
+    for (int piece = 0; piece < pieces; ++piece) {
+        Shape track = m_Shelf.Get("track", piece % 3).drawn;
+        track.Move([&](Vec3 corner) {
+            const float z = railway->stretch.from + (float(piece) + 0.5f) * k_TrackLength + corner.z;
+            return m_Relief.Ground(railway->plan.At(z), z) + Vec3(corner.x, corner.y, 0);
+        });
+        rails.Add(track);
+    }
+    return rails;
+}
+
 Shape Roadworks::BridgeFloors() const {
     Shape floors;
     for (const Stretch& deck : m_Land.decks) {

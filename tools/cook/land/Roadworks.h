@@ -1,4 +1,4 @@
-// What is built along a land's road and bends with it: fences, bridges, and the unseen walls around the land.
+// What is built along a land's road and bends with it: fences, bridges, rails, and the unseen walls around it.
 #pragma once
 
 #include "tools/cook/land/GroundMesh.h"
@@ -9,12 +9,14 @@ namespace engine {
 class Roadworks {
 public:
     static constexpr Stretch k_ReachableSides{-54, 62};
+    static constexpr float k_RailHeight = 0.1f; // of their top above the ground
 
     Roadworks(const Relief& relief, const GroundMesh& ground, ModelShelf& shelf);
 
     // These two hold drawn and solid faces.
     Shape Fences(Stretch stretch);
     Shape Bridges(Stretch stretch);
+    Shape Rails(Stretch stretch); // only seen
     // What wheels roll on: smooth, whatever the planks look like.
     Shape BridgeFloors() const;
     Shape Walls() const;
