@@ -2,7 +2,10 @@
 
 #include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "game/truck/PlayerCar.h"
+#include "game/vehicle/VehicleController.h"
+#include "game/vehicle/sound/SoundManager.h"
 
 namespace game {
 
@@ -13,6 +16,16 @@ bool IsPlayer(const Collider& collider) {
 Vec3 TruckPosition() {
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
     return truck ? truck->GetObject().Position() : Vec3();
+}
+
+float TruckSpeed() {
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    return truck && truck->CarRigidbody ? Length(truck->CarRigidbody->Velocity()) : 0;
+}
+
+CrashComponent* TruckCrashSound() {
+    const Ref<VehicleController> truck = PlayerCar::ActiveVehicle();
+    return truck ? &truck->soundManager->crashComponent : nullptr;
 }
 
 float AngleToTruck(const Object& object) {

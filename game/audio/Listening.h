@@ -6,10 +6,14 @@
 
 namespace game {
 
+class CrashComponent;
+
 // One collider of the player's truck carries the tag that sounds listen for.
 bool IsPlayer(const Collider& collider);
-// The origin while there is no truck.
+// Zero and none while there is no truck.
 Vec3 TruckPosition();
+float TruckSpeed(); // m/s
+CrashComponent* TruckCrashSound();
 // Degrees between the object's forward axis and the way to the truck.
 float AngleToTruck(const Object& object);
 

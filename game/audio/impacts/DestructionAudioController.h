@@ -1,19 +1,33 @@
-// What a thing sounds like when it is knocked, broken or scraped. Not built yet: it is silent.
+// What a thing sounds like when it is knocked, broken or scraped. Its source is enabled only while it sounds.
 #pragma once
 
+#include "engine/sound/SoundSource.h"
 #include "game/foundation/kinds/AudioClipsWithVolume.h"
 
 namespace game {
 
 class DestructionAudioController : public Component {
-public:
-    void PlayCollisionImpactSound(float volume) {}
-    void PlayCollisionDestructionSound(float volume) {}
-    void PlayScrape(const Collision& collision) {}
-    void StopScrape() {}
+    DESCRIBED(DestructionAudioController)
+
+    void PlayCollisionImpactSound(float volume) { PlayFrom(ImpactSounds, volume); }
+    void PlayCollisionDestructionSound(float volume) { PlayFrom(DestructionSounds, volume); }
+    // Both together. Clips that are given stand in for those of DestructionSounds.
+    void PlayImpactAndDestructionSound(float volume, const SoundClips& destructionClips);
+
+    // The truck plays it, with this source's settings, for as long as the calls keep coming.
+    void PlayScrape(const Collision& collision);
+    void StopScrape();
+
+    void RemoteDisableAudioSource(float wait) { StartRoutine(DisableAudioSource(wait)); }
+    void StopCoroutines() { StopAllRoutines(); }
 
     float basePitch = 1;
     AudioClipsWithVolume ImpactSounds, DestructionSounds, ScrapeSounds;
+
+private:
+    void PlayFrom(const AudioClipsWithVolume& sound, float volume);
+    Ref<SoundSource> PrepareSource();
+    Routine DisableAudioSource(float wait);
 };
 
 } // namespace game
