@@ -271,7 +271,15 @@ void AudioManager::SetMusicObject(Ref<Object> musicObject) {
 
 void AudioManager::ClearMusicObject() {
     if (s_Instance)
-        s_Instance->m_Music = nullptr;
+        s_Instance->m_ClearedMusic = std::exchange(s_Instance->m_Music, nullptr);
+}
+
+void AudioManager::RestoreMusicObject(float fadeSeconds) {
+    const Ref<Music> cleared = s_Instance ? std::exchange(s_Instance->m_ClearedMusic, nullptr) : nullptr;
+    if (!cleared || _Music())
+        return;
+    s_Instance->m_Music = cleared;
+    cleared->PlayAgain(fadeSeconds);
 }
 
 void AudioManager::FadeOutMusic(float forSeconds) {

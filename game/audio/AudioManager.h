@@ -51,6 +51,8 @@ class AudioManager final : public Component {
     static Ref<Music> _Music() { return s_Instance ? s_Instance->m_Music : nullptr; }
     static void SetMusicObject(Ref<Object> musicObject);
     static void ClearMusicObject();
+    // After a fade to black that has not left the scene: what it has stopped and cleared starts again.
+    static void RestoreMusicObject(float fadeSeconds);
     static void StopMusic() { FadeOutMusic(0.3f); }
     static void FadeOutMusic(float forSeconds);
     static void FadeInMusic(float forSeconds);
@@ -125,7 +127,7 @@ private:
     bool m_PreventDestructionOnLoad = true;
 
     static inline Ref<AudioManager> s_Instance;
-    Ref<Music> m_Music;
+    Ref<Music> m_Music, m_ClearedMusic;
     std::vector<Ref<SoundSource>> m_UISources;
     std::map<Clips, size_t> m_AudioArrayToIndex;                   // of the clip played last
     std::map<const AudioClipsWithVolume*, float> m_LastPlayedTime; // real time

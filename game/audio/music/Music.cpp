@@ -327,6 +327,12 @@ void Music::FadeOut2dAll(float forSeconds) {
     FadeAllTo(0, forSeconds).OnComplete([this] { StopMusic(); });
 }
 
+void Music::PlayAgain(float fadeSeconds) {
+    FadeIn2dAll(fadeSeconds);
+    if (!isSourcesEnabled && m_Piece && !SequenceAt(currentSequenceIndex).endMusic)
+        PlaySequence(currentSequenceIndex, false, 0);
+}
+
 // It replaces the fade before it, and the stop that that one would have ended in.
 Tween& Music::FadeAllTo(float volume, float seconds) {
     if (m_Fade)

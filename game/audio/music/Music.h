@@ -34,6 +34,7 @@ class Music final : public Component {
     // In real time. A fade-out ends by stopping, and the sources stay silent until the next fade-in.
     void FadeIn2dAll(float forSeconds);
     void FadeOut2dAll(float forSeconds);
+    void PlayAgain(float fadeSeconds); // after a fade-out: the sequence that was heard, unless that ends the piece
     // One source, in steps of a tenth of a second.
     Routine FadeIn2d(int index, float delay, float seconds);
     Routine FadeOut2d(int index, float delay, float seconds);

@@ -75,6 +75,7 @@ void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeCompl
 }
 
 void UIFadeController::FadeOut(float transitionTime, float fadeDelay, Delegate<void()> onFadeComplete) {
+    AudioManager::RestoreMusicObject(transitionTime);
     if (m_CoversLeaving && QuorinSceneManager::IsLeavingScene)
         return;
     SetFadeAlpha(1);

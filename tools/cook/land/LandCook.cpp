@@ -181,7 +181,23 @@ Json LandCook::Fittings() const {
                                        {"rotation", Yaw(m_Relief.YawOf(point))},
                                        {"scale", point.size}}));
     }
+    for (const Planted& plant : m_Land.Scatter()) {
+        const auto fitting = m_Recipe.fittings.find(plant.model->name);
+        const Vec3 position = plant.instance.position;
+        if (fitting != m_Recipe.fittings.end() && !m_Cutout.backdrop && IsWildByTheRoad(position))
+            fittings.push_back(Record({{"name", Format("{}_{}", plant.model->name, fittings.size())},
+                                       {"template", fitting->second},
+                                       {"position", List(position)}}));
+    }
     return Group("Fittings", std::move(fittings));
+}
+
+// What grows further out is too seldom met to be worth an object.
+bool LandCook::IsWildByTheRoad(Vec3 position) const {
+    constexpr float k_Verge = 11; // m from the road's middle
+    const auto standsThere = [&](const LandRecipe::Point& point) { return m_Land.PositionOf(point) == position; };
+    return std::abs(position.x - m_Relief.Road(0, position.z).x) < k_Verge &&
+           std::ranges::none_of(m_Recipe.points, standsThere);
 }
 
 Json LandCook::Floors() const {

@@ -20,6 +20,7 @@ private:
     Json Moods() const;
     Json Places() const;
     Json Fittings() const;
+    bool IsWildByTheRoad(Vec3 position) const;
     Json Floors() const;
     Json Obstacles() const;
     Json Liquids() const;
