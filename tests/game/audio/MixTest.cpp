@@ -44,7 +44,7 @@ protected:
     }
 
     static void Expect(const char* what, float measured, float meant) {
-        Log::Info("{}: {:F1}, meant {}", what, measured, meant);
+        Log::Warning("{}: {:F1}, meant {}", what, measured, meant);
         EXPECT_NEAR(measured, meant, k_Tolerance) << what;
     }
 
@@ -57,7 +57,7 @@ TEST_F(MixTest, TheTruckAgainstItsEngineAtFullLoad) {
     const Heard start = Solo("Starter EngineStart", 2.5f);
     Drive(596, 120, 2);
     const float engine = Solo("Engine", 3).Loudness();
-    Log::Info("engine: {:F1} LUFS", engine);
+    Log::Warning("engine: {:F1} LUFS", engine);
     Expect("catching", start.Loudness(k_Moment) - engine, -5);
 
     Drive(40, 50);
@@ -97,6 +97,7 @@ TEST_F(MixTest, MusicBedsAndVoices) {
     AudioManager::ForceSequence("All", true, true);
     AudioManager::DialogStart();
     AudioManager::MuteCarSounds();
+    game.Spawn(R"({"template": "audio/Hush"})");
     const float rest = Hear(game, 3).Loudness();
     const Ref<PhonemeSystem> voice = AudioManager::Instance()->phonemeSystem;
     for (const char* name : {"Tilda", "Ada", "Grum", "Kit"}) {
@@ -119,7 +120,7 @@ TEST(Mix, TheIdleIsHeardOnAPhone) {
     speaker.Tune(250, k_MixRate);
     for (size_t i = 0; i < heard.samples.size(); i += k_MixChannels)
         heard.samples[i] = speaker.Step(heard.samples[i]).high;
-    Log::Info("above 250 Hz: {:F2}", Square(heard.Level() / all));
+    Log::Warning("above 250 Hz: {:F2}", Square(heard.Level() / all));
     EXPECT_GT(Square(heard.Level() / all), 0.3f);
 }
 
