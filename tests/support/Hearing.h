@@ -42,7 +42,8 @@ struct Heard {
         std::vector<double> energy{0};
         for (size_t i = 0; i < samples.size(); i += k_MixChannels) {
             const Filter::Output parts = head.Step((samples[i] + samples[i + 1]) / 2);
-            energy.push_back(energy.back() + Square(ear.Step(parts.low + 1.259f * parts.band + 1.585f * parts.high).high));
+            energy.push_back(energy.back() +
+                             Square(ear.Step(parts.low + 1.259f * parts.band + 1.585f * parts.high).high));
         }
         const auto window = size_t(std::min(double(seconds) * k_MixRate, Frames()));
         double loudest = 1e-12;

@@ -28,7 +28,8 @@ void AudioTransitionCalculator::InitializeTransition() {
         audioSource = Beds::FindBeside(GetObject());
     transitionPosition = GetObject().Position();
     baseVolume = audioZoneTrigger ? audioZoneTrigger->baseVolume : 1;
-    transitionSize = transitionType == TransitionType::Box ? Get<BoxCollider>()->Size().z : Beds::SphereRadius(&GetObject());
+    transitionSize =
+        transitionType == TransitionType::Box ? Get<BoxCollider>()->Size().z : Beds::SphereRadius(&GetObject());
     if (transitionType == TransitionType::Sphere)
         triggerSize = Beds::SphereRadius(zoneObject);
 }
@@ -112,7 +113,8 @@ void AudioTransitionCalculator::FadeInBox() {
 }
 
 void AudioTransitionCalculator::FadeInSphere() {
-    const float distance = std::max(Distance(transitionPosition, TruckPosition()) - std::max(transitionMinimum, 0.0f), 0.0f);
+    const float distance =
+        std::max(Distance(transitionPosition, TruckPosition()) - std::max(transitionMinimum, 0.0f), 0.0f);
     const float margin = transitionMinimum > 0 ? transitionMinimum : minimumDistance;
     const float outer = Clamp(transitionSize - margin, 0, transitionSize);
     const float far = AudioManager::scale(triggerSize + minimumDistance, outer, 0, 1, distance);

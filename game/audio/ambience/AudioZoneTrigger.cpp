@@ -107,7 +107,8 @@ void AudioZoneTrigger::StartSpawning() {
 Routine AudioZoneTrigger::ContinouslySpawnAmbient() {
     while (isSpawning) {
         Spawn3dAmbient();
-        co_await Seconds{ambientSettings->spawnRate * (1 + Random::Range(0.0f, ambientSettings->spawnRateRandomization))};
+        co_await Seconds{ambientSettings->spawnRate *
+                         (1 + Random::Range(0.0f, ambientSettings->spawnRateRandomization))};
     }
 }
 

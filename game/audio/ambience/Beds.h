@@ -6,7 +6,7 @@
 
 namespace game::Beds {
 
-inline constexpr float k_InnerEdge = 5;      // m: where a band begins to fade, unless it says otherwise
+inline constexpr float k_InnerEdge = 5; // m: where a band begins to fade, unless it says otherwise
 inline constexpr float k_AudibleVolume = 0.1f;
 
 // The first source on the object's parent or below that.

@@ -27,9 +27,10 @@ void Aux3dAmbient::SwitchOn() {
 void Aux3dAmbient::VolumeUpdate() {
     const Vec3 position = GetObject().Position();
     ambientVolume = ambientBaseVolume * Audibility::OfPlace(position, Audibility::IsInView(position));
-    const float gate = playbackAngle == 360
-                           ? 1
-                           : Clamp01(auxVolumeScalar * Audibility::OfAngle(GetObject(), playbackAngle, transitionSoftness));
+    const float gate =
+        playbackAngle == 360
+            ? 1
+            : Clamp01(auxVolumeScalar * Audibility::OfAngle(GetObject(), playbackAngle, transitionSoftness));
     for (const Ref<SoundSource>& source : audioSources)
         source->volume = ambientVolume * gate;
 }

@@ -97,14 +97,15 @@ void Aux3dAmbientTrigger::UpdateVolume() {
         lowPassFilter->cutoff = maxLowPassCuttoff;
 
     const float audibility = Audibility::OfPlace(position, isInView);
-    ambientVolume = audioMixer ? Lerp(minMovingElementVolume, isZombieTruck ? 10 : 0, audibility)
-                               : ambientBaseVolume * audibility;
+    ambientVolume =
+        audioMixer ? Lerp(minMovingElementVolume, isZombieTruck ? 10 : 0, audibility) : ambientBaseVolume * audibility;
     CalculateAngle();
 }
 
 void Aux3dAmbientTrigger::CalculateLowPass() {
     const float nearness = 1 - AudioManager::scale(minDistance, maxDistance, 0, 1, distance);
-    const float cutoff = Lerp(minLowPassCuttoff, maxLowPassCuttoff, AudioManager::Expo01(nearness, 4) * occlusionPercentage);
+    const float cutoff =
+        Lerp(minLowPassCuttoff, maxLowPassCuttoff, AudioManager::Expo01(nearness, 4) * occlusionPercentage);
     if (audioMixer)
         audioMixer->SetParameter("lowPassCuttoff", cutoff);
     else if (lowPassFilter)

@@ -1,5 +1,6 @@
 // A sound that stands somewhere, such as a waterfall or a boss's engine. While the truck is inside its sphere it plays
-// its object's sources, sets their volume by their place (see Audibility), and muffles them when they are unseen or far.
+// its object's sources, sets their volume by their place (see Audibility), and muffles them when they are unseen or
+// far.
 #pragma once
 
 #include "engine/maths/Curve.h"

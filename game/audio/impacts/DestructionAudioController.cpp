@@ -30,7 +30,8 @@ void DestructionAudioController::PlayFrom(const AudioClipsWithVolume& sound, flo
 }
 
 void DestructionAudioController::PlayImpactAndDestructionSound(float volume, const SoundClips& destructionClips) {
-    const Ref<SoundClip> destruction = PickRandom(destructionClips.empty() ? DestructionSounds.Clips : destructionClips);
+    const Ref<SoundClip> destruction =
+        PickRandom(destructionClips.empty() ? DestructionSounds.Clips : destructionClips);
     const Ref<SoundClip> impact = PickRandom(ImpactSounds.Clips);
     const Ref<SoundSource> source = destruction && impact ? PrepareSource() : nullptr;
     if (!source)

@@ -17,7 +17,8 @@ void DeathfogAudioController::PlayDeathfogExpansion() {
     CrashComponent* crash = TruckCrashSound();
     const Vec3 here = GetObject().Position();
     if (crash && killzoneExpansionClip)
-        StartRoutine(ExpandKillzone(crash->PlayAtPointMovable(killzoneExpansionClip, here, k_Volume, 1, audioMixer, false, false), here));
+        StartRoutine(ExpandKillzone(
+            crash->PlayAtPointMovable(killzoneExpansionClip, here, k_Volume, 1, audioMixer, false, false), here));
 }
 
 Routine DeathfogAudioController::ExpandKillzone(Ref<Object> sound, Vec3 spawnPosition) {

@@ -23,11 +23,11 @@ class ObstacleWildlifeAudioController : public Component {
     void OnCreate() override;
 
     AudioClipsWithVolume IdleCall, IdleSmallCall, Jump, Running, Excited;
-    AudioClipsWithVolume Walking;     // two clips for each kind of gait
+    AudioClipsWithVolume Walking;       // two clips for each kind of gait
     int CallChance = 5, AuxChance = 30; // one more than the per cent: of a call; of a noise beside a step
-    float timerCheck = 1;             // s between two chances of a call
-    bool randomizeSize = false;       // one in 25 is small
-    bool randomizeRun = false;        // single clips in place of a loop
+    float timerCheck = 1;               // s between two chances of a call
+    bool randomizeSize = false;         // one in 25 is small
+    bool randomizeRun = false;          // single clips in place of a loop
     bool isSmall = false;
 
 private:

@@ -21,7 +21,8 @@ void AttenuationaHackCalculator::OnFrame() {
     if (!box || !audioSource)
         return;
     const float offset = std::abs(box->GetObject().Position().z - GetObject().Position().z);
-    audioSource->volume = _originalVolume - AudioManager::scale(0, box->Size().z, 0, _originalVolume - k_LowestVolume, offset);
+    audioSource->volume =
+        _originalVolume - AudioManager::scale(0, box->Size().z, 0, _originalVolume - k_LowestVolume, offset);
 }
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "engine/sound/SoundLowPass.h"
 #include "engine/sound/SoundReverbZone.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/sound/mixing/MixingDesk.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/Hearing.h"
 
@@ -273,6 +274,33 @@ TEST_F(SoundTest, ACrowdNeitherClipsNorDrownsWhatMattersNorAllocates) {
     const AllocationCount allocations;
     game.Frames(5);
     EXPECT_EQ(allocations.Get(), 0u);
+}
+
+TEST_F(SoundTest, TheDeskAllocatesNothingAsVoicesComeAndGo) {
+    const SoundBus world = Assets::Load<SoundMixer>("Sound/GameMixer")->FindBus("World");
+    world.SetParameter("EchoSend", 0);
+    const VoiceOrder voice{.waveform = tone->GetWaveform(), .bus = world.Strip(), .gains = {1, 1}, .reverbShare = 1};
+    MixOrder order{std::vector(100, voice)};
+    MixingDesk desk;
+    std::array<float, 256> samples;
+
+    const AllocationCount allocations;
+    for (uint64_t id = 0; id < 1000;) {
+        for (VoiceOrder& each : order.voices)
+            each.id = ++id;
+        desk.Assign(order);
+        desk.Render(samples);
+    }
+    EXPECT_EQ(allocations.Get(), 0u);
+}
+
+TEST_F(SoundTest, WithoutADeviceTheClockGoesOn) {
+    setenv("SDL_AUDIODRIVER", "none", 1);
+    Sound::Stop();
+    Sound::Start(true);
+    game.Frames(30);
+    EXPECT_NEAR(Sound::Now(), 0.5, 1e-4);
+    EXPECT_EQ(game.log.Take("runs without sound"), 1);
 }
 
 TEST_F(SoundTest, TheCommandWritesAFile) {

@@ -44,7 +44,7 @@ protected:
     }
 
     static void Expect(const char* what, float measured, float meant) {
-        Log::Warning("{}: {:F1}, meant {}", what, measured, meant);
+        Log::Info("{}: {:F1}, meant {}", what, measured, meant);
         EXPECT_NEAR(measured, meant, k_Tolerance) << what;
     }
 
@@ -57,7 +57,7 @@ TEST_F(MixTest, TheTruckAgainstItsEngineAtFullLoad) {
     const Heard start = Solo("Starter EngineStart", 2.5f);
     Drive(596, 120, 2);
     const float engine = Solo("Engine", 3).Loudness();
-    Log::Warning("engine: {:F1} LUFS", engine);
+    Log::Info("engine: {:F1} LUFS", engine);
     Expect("catching", start.Loudness(k_Moment) - engine, -5);
 
     Drive(40, 50);
@@ -93,7 +93,7 @@ TEST_F(MixTest, MusicBedsAndVoices) {
     }
 
     // Beside the waterfall, which is the loudest place for a talk.
-    Drive(352, 0, 1);
+    Drive(352, 0, 3);
     AudioManager::ForceSequence("All", true, true);
     AudioManager::DialogStart();
     AudioManager::MuteCarSounds();
@@ -103,7 +103,8 @@ TEST_F(MixTest, MusicBedsAndVoices) {
     for (const char* name : {"Tilda", "Ada", "Grum", "Kit"}) {
         voice->Settings = Assets::Load<PhonemeSettings>(Format("Voice/{}", name));
         voice->SetPhonemes();
-        voice->SayDialogue("Take these eggs down to the village and mind the ford on your way there", nullptr, 1, false);
+        voice->SayDialogue("Take these eggs down to the village and mind the ford on your way there", nullptr, 1,
+                           false);
         const float loudness = Solo("Dialogue", 1.5f).Loudness();
         Expect(name, loudness, -23);
         EXPECT_GT(loudness, rest + 6) << name;
@@ -120,7 +121,7 @@ TEST(Mix, TheIdleIsHeardOnAPhone) {
     speaker.Tune(250, k_MixRate);
     for (size_t i = 0; i < heard.samples.size(); i += k_MixChannels)
         heard.samples[i] = speaker.Step(heard.samples[i]).high;
-    Log::Warning("above 250 Hz: {:F2}", Square(heard.Level() / all));
+    Log::Info("above 250 Hz: {:F2}", Square(heard.Level() / all));
     EXPECT_GT(Square(heard.Level() / all), 0.3f);
 }
 
