@@ -114,6 +114,12 @@ void AudioManager::OnDestroy() {
     Scenes::Loaded.UnsubscribeAllOf(this);
 }
 
+// The screens that asked for these are gone, and can't take it back.
+void AudioManager::OnSceneLoaded(const std::string&, SceneLoadMode) {
+    SetCarMuteRequests(0);
+    DialogEnd();
+}
+
 // The interface
 
 void AudioManager::Play(GameAudioSettings::Slot slot, float pitch) {

@@ -110,7 +110,7 @@ class AudioManager final : public Component {
 private:
     using Clips = std::vector<Ref<SoundClip>>;
 
-    void OnSceneLoaded(const std::string&, SceneLoadMode) { SetCarMuteRequests(0); }
+    void OnSceneLoaded(const std::string&, SceneLoadMode);
     void ApplyVolumes();
     void SetCarMuteRequests(int count);
     void SetCarVolume(float decibels);

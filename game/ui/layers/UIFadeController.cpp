@@ -75,9 +75,9 @@ void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeCompl
 }
 
 void UIFadeController::FadeOut(float transitionTime, float fadeDelay, Delegate<void()> onFadeComplete) {
-    AudioManager::RestoreMusicObject(transitionTime);
     if (m_CoversLeaving && QuorinSceneManager::IsLeavingScene)
         return;
+    AudioManager::RestoreMusicObject(transitionTime);
     SetFadeAlpha(1);
     Show(m_LoadingText, false);
     Show(m_ZoneText, false);

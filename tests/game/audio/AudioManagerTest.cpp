@@ -54,7 +54,9 @@ TEST_F(AudioManagerTest, TheTruckIsMuteWhileAnyRequestIsOpenAndUntilTheNextScene
     AudioManager::MuteCarSounds();
     EXPECT_EQ(Attenuation(), -80);
 
+    AudioManager::DialogStart();
     game.LoadHub();
+    EXPECT_EQ(game.Parameter("WorldMusicVolume"), 0);
     EXPECT_EQ(Attenuation(), 10);
     EXPECT_THAT(World::FindAll<AudioManager>(), ElementsAre(hub));
 }
