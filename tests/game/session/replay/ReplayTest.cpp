@@ -125,7 +125,6 @@ TEST_F(Replay, TheDeviceStandsForAWholeFrameAndLeavesNoTrace) {
 }
 
 TEST_F(Replay, RecordsShortPressesAndFloodsOfEventsWithoutAllocatingInBetween) {
-    World::FindObject("Sounds")->Destroy(); // each bird that calls is a new object
     Console::Run("AP.Record run");
     Seconds(3);
     {
