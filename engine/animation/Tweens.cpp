@@ -23,6 +23,14 @@ void Tweens::Reserve(int count) {
     s_Tweens.reserve(size_t(count));
 }
 
+std::vector<Ref<Component>> Tweens::Owners() {
+    std::vector<Ref<Component>> owners;
+    for (const auto& tween : s_Tweens)
+        if (tween && !tween->m_IsOver && tween->m_Owner)
+            owners.push_back(tween->m_Owner);
+    return owners;
+}
+
 int Tweens::RunningCount() {
     return int(std::ranges::count_if(s_Tweens, [](const auto& tween) { return !tween->m_IsOver; }));
 }

@@ -14,6 +14,7 @@ public:
     // Makes room for so many, so that the list needn't grow during play.
     static void Reserve(int count);
     static int RunningCount();
+    static std::vector<Ref<Component>> Owners(); // one for each running tween
 
     // For the application.
     static void TickFrame();

@@ -44,6 +44,13 @@ float CommandLine::Number(size_t index) const {
     throw CommandError("\"" + Text(index) + "\" is not a number");
 }
 
+bool CommandLine::Truth(size_t index) const {
+    const std::string word = ToLower(Text(index));
+    if (word != "1" && word != "true" && word != "0" && word != "false")
+        throw CommandError(Format("\"{}\" should be 1 or 0", Text(index)));
+    return word == "1" || word == "true";
+}
+
 int CommandLine::Integer(size_t index) const {
     if (const auto number = ParseInteger(Text(index)); number && std::in_range<int>(*number))
         return int(*number);

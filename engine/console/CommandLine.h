@@ -31,6 +31,7 @@ public:
     const std::string& Text(size_t index) const;
     float Number(size_t index) const;
     int Integer(size_t index) const;
+    bool Truth(size_t index) const; // 1 or true, 0 or false
     std::span<const std::string> From(size_t index) const;
     // The arguments from `first` up to, not including, `end`, with a blank between each two.
     std::string Joined(size_t first, size_t end = std::string::npos) const;

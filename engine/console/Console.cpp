@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 
 #include <algorithm>
+#include <map>
 
 namespace engine {
 namespace {
@@ -27,6 +28,14 @@ std::vector<Command>& Registry() {
 
 std::string UsageOf(const Command& command) {
     return std::string(command.name) + (command.arguments.empty() ? "" : " ") + std::string(command.arguments);
+}
+
+std::string HelpOf(const Command& command) {
+    return Format("  {}\n      {}\n", UsageOf(command), command.help);
+}
+
+bool IsForDrives(const Command& command) {
+    return ToLower(command.name) == command.name;
 }
 
 bool Accepts(const Command& command, size_t count) {
@@ -65,9 +74,21 @@ std::vector<Command> Console::Commands() {
 }
 
 std::string Console::Help() {
+    std::map<std::string, std::string> groups;
+    for (const Command& command : Commands())
+        if (!IsForDrives(command))
+            groups[ReplaceAll(std::filesystem::path(command.sourceFile).stem().native(), "Commands", "")] += HelpOf(command);
+    std::string help = "Drive files:\n" + DriveHelp();
+    for (const auto& [name, commands] : groups)
+        help += Format("\n{}:\n{}", name, commands);
+    return help;
+}
+
+std::string Console::DriveHelp() {
     std::string help;
     for (const Command& command : Commands())
-        help += "  " + UsageOf(command) + "\n      " + std::string(command.help) + "\n";
+        if (IsForDrives(command))
+            help += HelpOf(command);
     return help;
 }
 

@@ -20,6 +20,7 @@ struct Command {
     std::string_view arguments;
     std::string_view help;
     void (*run)(CommandLine& line);
+    std::string_view sourceFile; // whose name is that of its group in the help
 };
 
 class Console {
@@ -28,8 +29,9 @@ public:
     static bool Register(const Command& command);
     // By name.
     static std::vector<Command> Commands();
-    // Every command with its arguments and its help text.
+    // Commands with their arguments and help texts: all, in groups, or those of drive files, which are in lower case.
     static std::string Help();
+    static std::string DriveHelp();
     // The command that a line names, whatever its case. Throws when there is none for these arguments.
     static Command Find(const CommandLine& line);
 
@@ -58,7 +60,7 @@ public:
 #define CONSOLE_COMMAND_AT(number, name, arguments, help)                                                              \
     static void ENGINE_PASTE(RunCommand, number)(::engine::CommandLine&);                                              \
     [[maybe_unused]] static const bool ENGINE_PASTE(k_CommandRegistered, number) =                                     \
-        ::engine::Console::Register({name, arguments, help, ENGINE_PASTE(RunCommand, number)});                        \
+        ::engine::Console::Register({name, arguments, help, ENGINE_PASTE(RunCommand, number), __FILE__});                      \
     static void ENGINE_PASTE(RunCommand, number)([[maybe_unused]] ::engine::CommandLine & line)
 
 // Begins the body of a command, which reads its arguments from `line`.

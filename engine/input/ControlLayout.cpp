@@ -91,6 +91,7 @@ std::vector<Control> KeyboardLayout() {
     keys.Buttons({"space",     "enter",     "numpadEnter", "escape",    "backspace",  "tab",      "delete",
                   "home",      "end",       "pageUp",      "pageDown",  "equals",     "minus",    "upArrow",
                   "downArrow", "leftArrow", "rightArrow",  "leftShift", "rightShift", "leftCtrl", "rightCtrl"});
+    keys.Buttons({"numpadPlus", "numpadMinus"});
     return keys.Take();
 }
 

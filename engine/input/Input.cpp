@@ -23,6 +23,7 @@ struct State {
     std::vector<QueuedChange> queue;        // in order of time
     std::vector<QueuedChange> due;
     std::vector<Ref<InputAction>> listeners;
+    std::vector<const Control*> keysGoneDown; // in this frame
     PointerState pointer;
     int nextDeviceId = 1;
 };
@@ -135,6 +136,16 @@ const PointerState& Input::Pointer() {
     return s_State.pointer;
 }
 
+bool Input::IsKeyDown(std::string_view key) {
+    const Ref<InputDevice> keyboard = Current(DeviceKind::Keyboard);
+    const Control* control = keyboard ? ControlLayout::Find(DeviceKind::Keyboard, key) : nullptr;
+    return control && keyboard->IsPressed(*control);
+}
+
+bool Input::KeyWentDown(std::string_view key) {
+    return std::ranges::count(s_State.keysGoneDown, key, &Control::name) > 0;
+}
+
 void Input::Queue(const DeviceControl& target, Vec2 value, double time) {
     const auto place = std::ranges::upper_bound(s_State.queue, time, {}, &QueuedChange::time);
     s_State.queue.insert(place, {target, value, time});
@@ -160,6 +171,7 @@ const std::vector<Ref<ActionSet>>& Input::ActionSets() {
 
 void Input::Update() {
     ++s_UpdateNumber;
+    s_State.keysGoneDown.clear();
     s_State.pointer.wentDown = s_State.pointer.wentUp = false;
     EndMotion();
     ForEnabledActions([](const InputAction& action) { return action.m_OwesFirstEvents || action.IsInProgress(); },
@@ -201,8 +213,11 @@ void Input::Apply(const DeviceControl& target, Vec2 value) {
         return;
     if (value != Vec2(0.0f))
         MakeCurrent(target.device);
-    if (target.control->IsButton() && value.x >= k_PressPoint)
+    if (target.control->IsButton() && value.x >= k_PressPoint) {
+        if (target.control->kind == DeviceKind::Keyboard)
+            s_State.keysGoneDown.push_back(target.control);
         Guarded("any button", [] { AnyButtonPressed.Raise(); });
+    }
     FollowPointer(*target.device);
     ForEnabledActions(
         [&](const InputAction& action) {

@@ -36,6 +36,9 @@ public:
     // Of that kind, the one that acted or was added last; or none.
     static Ref<InputDevice> Current(DeviceKind kind);
     static const PointerState& Pointer();
+    // For developers' short cuts, which have no actions. Keys are named as in bindings.
+    static bool IsKeyDown(std::string_view key);
+    static bool KeyWentDown(std::string_view key); // in this frame
 
     // Moves a control in the first update at or after `time`. Changes are handled one by one, in order of time.
     static void Queue(const DeviceControl& target, Vec2 value, double time = Time());

@@ -1,10 +1,36 @@
-// The countdown of a showcase. Not built yet: the pop-up itself doesn't exist.
+// Shows a showcase's remaining time now and then, and when it is over the way back to the title.
 #pragma once
 
 #include "game/Game.h"
 
+namespace engine {
+class Image;
+class Text;
+} // namespace engine
+
 namespace game {
 
-class UITimerPopup : public Component {};
+class UITimerPopup final : public Component {
+    DESCRIBED(UITimerPopup)
+
+    void BackToMainMenu();
+
+private:
+    void OnCreate() override;
+    void OnFrame() override;
+
+    void TurnFadeVisible(bool isVisible);
+    void DemoTimedOut();
+
+    Ref<Object> m_TimeoutPanel;
+    Ref<Text> m_TimerText;
+    Ref<Image> m_TimerBackground;
+    float m_WarmUpShowDuration = 10; // seconds for which it stays at first
+    float m_ShowDuration = 0.2f;     // of a fade
+
+    float m_WarmUpTimer = 0;
+    std::optional<int> m_ShownSeconds;
+    bool IsVisible = true;
+};
 
 } // namespace game

@@ -1,4 +1,4 @@
-// Console commands for the player's wallet, parts and place.
+// Console commands for the truck's parts and place.
 #include "engine/console/Console.h"
 #include "engine/scene/SplineContainer.h"
 #include "engine/scene/World.h"
@@ -41,14 +41,6 @@ void Store(PlayerSetup& setup, const CarPart& part, SkillSlot slot) {
         setup.ApplyDefaultLights(part.Name());
     else
         setup.ApplySkill(slot, part.Name());
-}
-
-CONSOLE_COMMAND("AddCash", "AMOUNT", "Puts coins into the wallet.") {
-    Truck().Setup()->GainMoney(line.Integer(0));
-}
-
-CONSOLE_COMMAND("AddScrap", "AMOUNT", "Puts scrap into the wallet.") {
-    Truck().Setup()->GainScrap(line.Integer(0));
 }
 
 CONSOLE_COMMAND("Fit", "NAME [SLOT]", "Buys the part unless it is owned, and fits it; a skill into slot 1, 2 or 3.") {

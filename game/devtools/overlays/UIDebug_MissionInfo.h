@@ -1,0 +1,36 @@
+// The metres and the time of the running mission, or of a measurement begun from the console.
+#pragma once
+
+#include "game/Game.h"
+
+namespace engine {
+class Text;
+} // namespace engine
+
+namespace game {
+
+class UIDebug_MissionInfo final : public Component {
+    DESCRIBED(UIDebug_MissionInfo)
+
+    static bool IsVisible() { return s_ShowDebugUI; }
+    static void SetVisible(bool isVisible);
+    static void Measure(); // from 0, and for the rest of the run
+    static void ResetStatics();
+
+private:
+    struct Reading {
+        float metres, seconds;
+    };
+
+    void OnCreate() override { GetObject().SetActive(s_ShowDebugUI); }
+    void OnFrame() override;
+    static std::optional<Reading> Read();
+
+    Ref<Text> m_Text;
+
+    static inline bool s_ShowDebugUI = false;
+    static inline std::optional<Reading> s_Measured;
+    std::optional<std::pair<int, int>> m_Shown;
+};
+
+} // namespace game
