@@ -137,7 +137,7 @@ void ViewLighting::SetSun(const Viewpoint& viewpoint, int width) {
         return;
     values.toSun = -sun->GetObject().Forward();
     values.sunLight = sun->color.Linear() * sun->intensity;
-    if (viewpoint.withShadows && sun->shadows != LightShadows::None)
+    if (viewpoint.withShadows && sun->shadows != LightShadows::None && Quality::Settings().shadowDistance > 0)
         FitSunMap(viewpoint, width, *sun);
 }
 
