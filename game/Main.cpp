@@ -12,9 +12,10 @@ int main(int argc, char** argv) try {
     Options options = Options::Parse({argv + 1, argv + argc});
     options.windowTitle = "Far Valley Haulage";
     if (options.help) {
-        std::puts(Format("{}\nDrive files:\n{}\nTheir commands (\"help\" in the console, the key left of 1, lists all):\n{}",
-                         Options::Help(), DriveFile::Help(), Console::DriveHelp())
-                      .c_str());
+        std::puts(
+            Format("{}\nDrive files:\n{}\nTheir commands (\"help\" in the console, the key left of 1, lists all):\n{}",
+                   Options::Help(), DriveFile::Help(), Console::DriveHelp())
+                .c_str());
         return 0;
     }
     Console::SetOutputFolder(options.outputFolder.empty() ? Folders::Program() / "output" : options.outputFolder);

@@ -77,7 +77,8 @@ std::string Console::Help() {
     std::map<std::string, std::string> groups;
     for (const Command& command : Commands())
         if (!IsForDrives(command))
-            groups[ReplaceAll(std::filesystem::path(command.sourceFile).stem().native(), "Commands", "")] += HelpOf(command);
+            groups[ReplaceAll(std::filesystem::path(command.sourceFile).stem().native(), "Commands", "")] +=
+                HelpOf(command);
     std::string help = "Drive files:\n" + DriveHelp();
     for (const auto& [name, commands] : groups)
         help += Format("\n{}:\n{}", name, commands);

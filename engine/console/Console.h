@@ -60,7 +60,7 @@ public:
 #define CONSOLE_COMMAND_AT(number, name, arguments, help)                                                              \
     static void ENGINE_PASTE(RunCommand, number)(::engine::CommandLine&);                                              \
     [[maybe_unused]] static const bool ENGINE_PASTE(k_CommandRegistered, number) =                                     \
-        ::engine::Console::Register({name, arguments, help, ENGINE_PASTE(RunCommand, number), __FILE__});                      \
+        ::engine::Console::Register({name, arguments, help, ENGINE_PASTE(RunCommand, number), __FILE__});              \
     static void ENGINE_PASTE(RunCommand, number)([[maybe_unused]] ::engine::CommandLine & line)
 
 // Begins the body of a command, which reads its arguments from `line`.

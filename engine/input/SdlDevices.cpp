@@ -18,14 +18,29 @@ constexpr float k_StickRest = 0.125f;
 constexpr float k_StickFull = 0.925f;
 constexpr float k_TriggerRest = 0.02f;
 
-constexpr std::pair<int, std::string_view> k_NamedKeys[] = {
-    {SDL_SCANCODE_SPACE, "space"},       {SDL_SCANCODE_RETURN, "enter"},        {SDL_SCANCODE_KP_ENTER, "numpadEnter"},
-    {SDL_SCANCODE_ESCAPE, "escape"},     {SDL_SCANCODE_BACKSPACE, "backspace"}, {SDL_SCANCODE_TAB, "tab"},
-    {SDL_SCANCODE_DELETE, "delete"},     {SDL_SCANCODE_HOME, "home"},           {SDL_SCANCODE_END, "end"},
-    {SDL_SCANCODE_PAGEUP, "pageUp"},     {SDL_SCANCODE_PAGEDOWN, "pageDown"},   {SDL_SCANCODE_EQUALS, "equals"}, {SDL_SCANCODE_KP_PLUS, "numpadPlus"}, {SDL_SCANCODE_KP_MINUS, "numpadMinus"},
-    {SDL_SCANCODE_MINUS, "minus"},       {SDL_SCANCODE_UP, "upArrow"},          {SDL_SCANCODE_DOWN, "downArrow"},
-    {SDL_SCANCODE_LEFT, "leftArrow"},    {SDL_SCANCODE_RIGHT, "rightArrow"},    {SDL_SCANCODE_LSHIFT, "leftShift"},
-    {SDL_SCANCODE_RSHIFT, "rightShift"}, {SDL_SCANCODE_LCTRL, "leftCtrl"},      {SDL_SCANCODE_RCTRL, "rightCtrl"}};
+constexpr std::pair<int, std::string_view> k_NamedKeys[] = {{SDL_SCANCODE_SPACE, "space"},
+                                                            {SDL_SCANCODE_RETURN, "enter"},
+                                                            {SDL_SCANCODE_KP_ENTER, "numpadEnter"},
+                                                            {SDL_SCANCODE_ESCAPE, "escape"},
+                                                            {SDL_SCANCODE_BACKSPACE, "backspace"},
+                                                            {SDL_SCANCODE_TAB, "tab"},
+                                                            {SDL_SCANCODE_DELETE, "delete"},
+                                                            {SDL_SCANCODE_HOME, "home"},
+                                                            {SDL_SCANCODE_END, "end"},
+                                                            {SDL_SCANCODE_PAGEUP, "pageUp"},
+                                                            {SDL_SCANCODE_PAGEDOWN, "pageDown"},
+                                                            {SDL_SCANCODE_EQUALS, "equals"},
+                                                            {SDL_SCANCODE_KP_PLUS, "numpadPlus"},
+                                                            {SDL_SCANCODE_KP_MINUS, "numpadMinus"},
+                                                            {SDL_SCANCODE_MINUS, "minus"},
+                                                            {SDL_SCANCODE_UP, "upArrow"},
+                                                            {SDL_SCANCODE_DOWN, "downArrow"},
+                                                            {SDL_SCANCODE_LEFT, "leftArrow"},
+                                                            {SDL_SCANCODE_RIGHT, "rightArrow"},
+                                                            {SDL_SCANCODE_LSHIFT, "leftShift"},
+                                                            {SDL_SCANCODE_RSHIFT, "rightShift"},
+                                                            {SDL_SCANCODE_LCTRL, "leftCtrl"},
+                                                            {SDL_SCANCODE_RCTRL, "rightCtrl"}};
 
 constexpr std::pair<int, std::string_view> k_MouseButtons[] = {
     {SDL_BUTTON_LEFT, "leftButton"}, {SDL_BUTTON_RIGHT, "rightButton"}, {SDL_BUTTON_MIDDLE, "middleButton"}};

@@ -8,6 +8,7 @@
 #include "game/cargo/PackageTracker.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
+#include "game/devtools/overlays/GameViewGraph.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/session/StoryMode.h"
@@ -36,6 +37,7 @@ constexpr float k_HitDecayPerSecond = 10;
 } // namespace
 
 void PackageIdentifier::OnCreate() {
+    m_OutputGraph = Get<GameViewGraph>();
     m_LastPositions.reserve(k_TrailLength);
     Autoplay::PackageTracker::Register(this);
 }
@@ -100,6 +102,8 @@ void PackageIdentifier::OnPhysicsStep() {
     const float gForce = Distance(body->Velocity(), m_PreviousVelocity) / Clock::StepLength() / k_OneG;
     m_PreviousVelocity = body->Velocity();
     m_MaxGForce = std::max(m_MaxGForce, gForce);
+    if (m_OutputGraph)
+        m_OutputGraph->AddSample(gForce);
 
     if (!m_InsideTrunk && gForce < k_RestingGForce && !body->IsKinematic() &&
         LengthSquared(body->AngularVelocity()) < k_RestingSpinSquared)

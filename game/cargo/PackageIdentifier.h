@@ -12,6 +12,7 @@ class RigidBody;
 
 namespace game {
 
+class GameViewGraph;
 class PackageInfo;
 
 class PackageIdentifier final : public PackageBase, public IPackageDataId {
@@ -70,6 +71,7 @@ private:
     std::string m_Source;
     int m_CounterId = 0;
     mutable Ref<RigidBody> m_Rigidbody;
+    Ref<GameViewGraph> m_OutputGraph; // if a developer has put one beside it
 
     int m_CurrentHP = 1;
     Vec3 m_PreviousVelocity{0};

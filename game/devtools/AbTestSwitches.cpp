@@ -29,7 +29,8 @@ void AbTestSwitches::ApplyRenderScale(int percent) {
     const auto scaled = [&](int side) { return std::max(RoundToInt(float(side * percent) / 100), k_ShortestSide); };
     const int width = scaled(s_Native->width), height = scaled(s_Native->height);
     Screen::SetSize(width, height);
-    Log::Info("[ADB] render resolution {}x{} ({}% of {}x{})", width, height, percent, s_Native->width, s_Native->height);
+    Log::Info("[ADB] render resolution {}x{} ({}% of {}x{})", width, height, percent, s_Native->width,
+              s_Native->height);
 }
 
 } // namespace game

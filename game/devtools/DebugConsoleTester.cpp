@@ -9,7 +9,6 @@ DESCRIBE(DebugConsoleTester) {
     FIELD(TimeToSwitch);
 }
 
-
 void DebugConsoleTester::OnFrame() {
     constexpr int k_SceneCount = 4;
     if (m_TimeToWaitNow < 0 || (m_TimeToWaitNow -= Clock::FrameTime()) >= 0)

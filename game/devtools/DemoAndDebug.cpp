@@ -22,7 +22,6 @@ DESCRIBE(DemoAndDebug) {
     OPERATION(TimeLeft);
 }
 
-
 STARTUP_HOOK(Registration, DemoAndDebug::ResetStatics);
 
 namespace {

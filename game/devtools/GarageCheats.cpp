@@ -12,7 +12,6 @@ DESCRIBE(GarageCheats) {
     OPERATION(AddMoneyCheat);
 }
 
-
 void GarageCheats::ClearAllBoughtItems() const {
     std::optional<PlayerData> data = PlayerDataLoader::LoadData();
     if (!data)

@@ -6,7 +6,6 @@ DESCRIBE(CarFollowCameraController) {
     BASE(DebugCameraController);
 }
 
-
 void CarFollowCameraController::SetTarget(Ref<Object> target) {
     Target = target;
     m_LocalOffset = target->PointToLocal(GetObject().Position());

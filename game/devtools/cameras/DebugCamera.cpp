@@ -16,7 +16,6 @@ DESCRIBE(DebugCamera) {
     OPERATION(MainCamera);
 }
 
-
 namespace {
 
 Ref<Object> Truck() {

@@ -9,7 +9,6 @@ DESCRIBE(DebugCameraController) {
     OPERATION(Mode);
 }
 
-
 void DebugCameraController::ApplySlot(const DebugCameraSlots::Slot& slot) {
     GetObject().SetPose(slot.Position, glm::normalize(slot.Rotation));
     FollowFrom(slot);

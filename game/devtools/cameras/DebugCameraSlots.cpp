@@ -20,7 +20,6 @@ DESCRIBE(DebugCameraSlots::Slot) {
     FIELD(NearClip);
 }
 
-
 STARTUP_HOOK(Registration, [] { DebugCameraSlots::SpeedMultiplier = 1; });
 
 namespace {
@@ -100,7 +99,8 @@ void DebugCameraSlots::HandleFovInput(Camera& camera, float dt) {
 void DebugCameraSlots::ApplyFovDelta(Camera& camera, float delta, float dt) {
     const float change = delta * k_FovSpeed * dt;
     if (delta != 0)
-        LensOf(camera) = camera.orthographic ? Clamp(LensOf(camera) + change / 2, 1, 200) : Clamp(LensOf(camera) + change, 5, 120);
+        LensOf(camera) =
+            camera.orthographic ? Clamp(LensOf(camera) + change / 2, 1, 200) : Clamp(LensOf(camera) + change, 5, 120);
 }
 
 void DebugCameraSlots::HandleSpeedMultiplierInput() {

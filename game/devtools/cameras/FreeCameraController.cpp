@@ -15,7 +15,6 @@ DESCRIBE(FreeCameraController) {
     FIELD(RotateSpeed);
 }
 
-
 namespace {
 
 constexpr float k_PitchShare = 0.2f, k_ClimbShare = 0.5f;
@@ -32,7 +31,8 @@ void MutePad(const ActionMap& map, bool isMuted) {
 
 void FreeCameraController::TakePad(bool isTaken) {
     PlayerCar::SkillInputSuppressed = isTaken;
-    InputController::ForceDetectedDevice(isTaken ? InputController::InputDeviceType::Gamepad : InputController::InputDeviceType::None);
+    InputController::ForceDetectedDevice(isTaken ? InputController::InputDeviceType::Gamepad
+                                                 : InputController::InputDeviceType::None);
     if (const Ref<VehicleInputActions> vehicle = InputController::VehicleInput())
         MutePad(vehicle->VehicleControls, isTaken);
     if (InputController::InputActions())

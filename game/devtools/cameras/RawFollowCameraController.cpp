@@ -6,7 +6,6 @@ DESCRIBE(RawFollowCameraController) {
     BASE(DebugCameraController);
 }
 
-
 void RawFollowCameraController::SetTarget(Ref<Object> target) {
     Target = target;
     m_Offset = GetObject().Position() - target->Position();

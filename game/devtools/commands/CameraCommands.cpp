@@ -9,8 +9,8 @@ namespace {
 
 using Mode = DebugCameraSlots::Mode;
 
-#define FREE_CAMERA_CONTROLS \
-    "(gamepad: left stick move, right stick orbit/pitch, RB/LB up/down, RT/LT zoom in/out, L3 fast; car drives on " \
+#define FREE_CAMERA_CONTROLS                                                                                           \
+    "(gamepad: left stick move, right stick orbit/pitch, RB/LB up/down, RT/LT zoom in/out, L3 fast; car drives on "    \
     "keyboard)"
 
 // What is on is told with the target's name in its place.
@@ -61,8 +61,9 @@ CONSOLE_COMMAND("Camera.Speed", "MULTIPLIER",
         Log::Warning("[CHEAT] Camera.Speed: multiplier must be greater than 0.");
 }
 
-CONSOLE_COMMAND("Camera.NearClip", "DISTANCE",
-                "Sets the camera near clip plane distance (works in every camera mode; Camera.Save stores it in the slot)") {
+CONSOLE_COMMAND(
+    "Camera.NearClip", "DISTANCE",
+    "Sets the camera near clip plane distance (works in every camera mode; Camera.Save stores it in the slot)") {
     if (!(line.Number(0) > 0))
         return Log::Warning("[CHEAT] Camera.NearClip: distance must be greater than 0.");
     if (!DebugCamera::MainCamera())
@@ -88,17 +89,23 @@ CONSOLE_COMMAND("Camera.Help", "", "Explains the debug camera commands and short
     Log::Info("[CHEAT] Debug camera:\n"
               "Commands:\n"
               " - Camera.Free: switches to a free camera detached from the car and the virtual camera\n"
-              " - Camera.RawFollow: switches to a camera rigidly following the car with the current position/angle/FOV (no zoom, no damping); great after framing a shot with Camera.Free\n"
-              " - Camera.CarFollow: like Camera.RawFollow but also rotates together with the car (mirror-cam style, camera bolted to the car)\n"
+              " - Camera.RawFollow: switches to a camera rigidly following the car with the current position/angle/FOV "
+              "(no zoom, no damping); great after framing a shot with Camera.Free\n"
+              " - Camera.CarFollow: like Camera.RawFollow but also rotates together with the car (mirror-cam style, "
+              "camera bolted to the car)\n"
               " - Camera.Normal: returns to the normal, virtual camera\n"
-              " - Camera.Save X: saves the current camera state (mode - including Normal, position, rotation, FOV, near clip, offset from the car) to slot X (1-12); files live in {}\n"
+              " - Camera.Save X: saves the current camera state (mode - including Normal, position, rotation, FOV, "
+              "near clip, offset from the car) to slot X (1-12); files live in {}\n"
               " - Camera.Speed X: sets the free camera move/rotate speed multiplier to X (default 1.0)\n"
-              " - Camera.NearClip X: sets the camera near clip plane distance to X (any mode; stored in slots by Camera.Save)\n"
+              " - Camera.NearClip X: sets the camera near clip plane distance to X (any mode; stored in slots by "
+              "Camera.Save)\n"
               " - Camera.Help: this help\n"
               "Shortcuts (ignored when the console window is open):\n"
-              " - F1-F12: restore slot 1-12 in any mode, switching the camera mode to the one saved in the slot (a Normal slot returns to the normal camera)\n"
+              " - F1-F12: restore slot 1-12 in any mode, switching the camera mode to the one saved in the slot (a "
+              "Normal slot returns to the normal camera)\n"
               " - Y / H: FOV narrower / wider (Camera.RawFollow and Camera.CarFollow only)\n"
-              "Camera.Free only (camera on gamepad, car drives on keyboard; gamepad driving bindings are muted, UI shows gamepad prompts):\n"
+              "Camera.Free only (camera on gamepad, car drives on keyboard; gamepad driving bindings are muted, UI "
+              "shows gamepad prompts):\n"
               " - Left stick: move horizontally (relative to the view direction)\n"
               " - Right stick X: orbit around the point the camera looks at (on the plane at the car's height)\n"
               " - Right stick Y: pitch up / down\n"

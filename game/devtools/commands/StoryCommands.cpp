@@ -31,7 +31,8 @@ void OpenPOIExtras(POIExtras extras) {
 Ref<DialogConfig> FindDialogConfig(const ContentCollection& content, std::string_view dialogId) {
     for (const auto* dialogs : {&content.Dialogs, &content.LoreDialogs})
         for (const Ref<DialogConfig>& dialog : *dialogs)
-            if (dialog && (EqualsIgnoringCase(dialog->DialogId, dialogId) || EqualsIgnoringCase(dialog->Name(), dialogId)))
+            if (dialog &&
+                (EqualsIgnoringCase(dialog->DialogId, dialogId) || EqualsIgnoringCase(dialog->Name(), dialogId)))
                 return dialog;
     return nullptr;
 }
@@ -45,7 +46,8 @@ Ref<OnScenePOI> FindPOIForDialog(const std::string& poiId, std::string_view dial
     const auto own = std::ranges::find(points, poiId, [](const Ref<OnScenePOI>& point) { return point->ID(); });
     const Ref<OnScenePOI> point = own != points.end() ? *own : points.front();
     if (own == points.end() && !poiId.empty())
-        Log::Warning("[DIALOG] POI '{}' not found on the current scene, playing '{}' on '{}'.", poiId, dialogLabel, point->ID());
+        Log::Warning("[DIALOG] POI '{}' not found on the current scene, playing '{}' on '{}'.", poiId, dialogLabel,
+                     point->ID());
     Log::Info("[DIALOG] Playing '{}' on POI '{}'.", dialogLabel, point->ID());
     return point;
 }
@@ -54,9 +56,11 @@ int UnlockCarPartsSkippedBefore(Ref<MissionConfig> mission) {
     const Ref<PlayerSetup> setup = PlayerCar::ActiveInstance() ? PlayerCar::ActiveInstance()->Setup() : nullptr;
     if (!setup)
         return 0;
-    std::vector<std::string> parts = ContentManager::ActiveInstance()->Content()->CollectCarPartsToUnlockBefore(mission, 0);
+    std::vector<std::string> parts =
+        ContentManager::ActiveInstance()->Content()->CollectCarPartsToUnlockBefore(mission, 0);
     ContentManager::ProgressionLogic()->CollectCarPartsFromCompletedDialogs(parts);
-    return int(std::ranges::count_if(parts, [&](const std::string& name) { return setup->UnlockCarPart(name, false); }));
+    return int(
+        std::ranges::count_if(parts, [&](const std::string& name) { return setup->UnlockCarPart(name, false); }));
 }
 
 } // namespace
@@ -82,8 +86,9 @@ CONSOLE_COMMAND("Dialog", "ID", "Plays the dialog with the given id, e.g. 'Dialo
         dialog ? point->ShowDialog(*dialog, onEnded) : point->ShowDialog(id, {}, onEnded);
 }
 
-CONSOLE_COMMAND("Mission", "INDEX",
-                "Unlocks the mission at the given index (completing its RevealedBy chain) and teleports to its start POI") {
+CONSOLE_COMMAND(
+    "Mission", "INDEX",
+    "Unlocks the mission at the given index (completing its RevealedBy chain) and teleports to its start POI") {
     const auto missions = ContentManager::GetAllMissions();
     if (size_t(line.Integer(0)) >= missions.size())
         return Log::Warning("[CHEAT] Mission: index must be in range 0..{0}.", int(missions.size()) - 1);
@@ -93,7 +98,8 @@ CONSOLE_COMMAND("Mission", "INDEX",
 
     ProgressionLogic& logic = *ContentManager::ProgressionLogic();
     const auto chain = ContentManager::ActiveInstance()->Content()->GetRevealChain(mission);
-    if (const Ref<MissionKeeper> running = logic.ActiveMission(); running && std::ranges::count(chain, running->Config()) > 0) {
+    if (const Ref<MissionKeeper> running = logic.ActiveMission();
+        running && std::ranges::count(chain, running->Config()) > 0) {
         GeneralCargoController::TryUnpackSelectedPackages(running->Config()->MissionId);
         logic.AbortMission(running->Config());
     }

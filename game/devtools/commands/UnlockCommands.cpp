@@ -74,7 +74,8 @@ bool IsBlank(std::string_view command, std::string_view query) {
 
 std::string DescribeFastTravelPoint(const POI& point) {
     const Ref<TranslationManager> texts = TranslationManager::Instance();
-    return texts && !point.Address_Key.empty() ? Format("{} ({})", point.Id, texts->Translate(point.Address_Key)) : point.Id;
+    return texts && !point.Address_Key.empty() ? Format("{} ({})", point.Id, texts->Translate(point.Address_Key))
+                                               : point.Id;
 }
 
 } // namespace
@@ -96,7 +97,8 @@ CONSOLE_COMMAND("UnlockPart", "QUERY",
         if (EqualsIgnoringCase(query, category.name) || ParseInteger(query) == category.value) {
             for (const CarPart* part : inCategory)
                 setup->UnlockCarPart(part->Name(), true);
-            return Log::Info("[CHEAT] UnlockPart: unlocked {0} part(s) in category {1}.", inCategory.size(), category.name);
+            return Log::Info("[CHEAT] UnlockPart: unlocked {0} part(s) in category {1}.", inCategory.size(),
+                             category.name);
         }
         categories.push_back(category.name);
         for (const CarPart* part : inCategory) {
@@ -104,7 +106,8 @@ CONSOLE_COMMAND("UnlockPart", "QUERY",
             parts.labels.push_back(Format("{0} [{1}]", part->Name(), category.name));
         }
     }
-    parts.advice = Format("Use 'all', a category ({}), or a (partial) part name.\nExample parts: ", Join(categories, ", "));
+    parts.advice =
+        Format("Use 'all', a category ({}), or a (partial) part name.\nExample parts: ", Join(categories, ", "));
 
     if (parts.keys.empty()) {
         Log::Warning("[CHEAT] UnlockPart: CarPartsDatabase is empty or unavailable.");
@@ -159,7 +162,8 @@ CONSOLE_COMMAND("UnlockFastTravel", "QUERY",
     const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
     const std::vector<const POI*> points = logic ? logic->GetFastTravelPOIs() : std::vector<const POI*>();
     if (points.empty())
-        return Log::Warning("[CHEAT] UnlockFastTravel: ContentManager not available or the content collection has no fast travel POIs.");
+        return Log::Warning("[CHEAT] UnlockFastTravel: ContentManager not available or the content collection has no "
+                            "fast travel POIs.");
 
     std::vector<std::string> ids;
     for (const POI* point : points)

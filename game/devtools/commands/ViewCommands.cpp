@@ -33,8 +33,10 @@ float s_ShadowDistanceBeforeOff = 0;
 void ShadowsInfo() {
     const QualitySettings& quality = Quality::Settings();
     Log::Info("[CHEAT] Shadows: {0}, distance {1}, cascades {2} (quality level {3} '{4}').",
-              quality.shadowDistance <= 0 ? "Off" : quality.fineShading ? "Soft" : "Hard", quality.shadowDistance, 1,
-              Quality::Level(), quality.name);
+              quality.shadowDistance <= 0 ? "Off"
+              : quality.fineShading       ? "Soft"
+                                          : "Hard",
+              quality.shadowDistance, 1, Quality::Level(), quality.name);
 }
 
 } // namespace
@@ -71,7 +73,8 @@ CONSOLE_COMMAND("SetLanguage", "CODE", "Sets the language in the UI to: EN, JA, 
     TranslationManager::Instance()->SetLanguage(TranslationUtilities::GetLanguageFromLanguageId(line.Text(0)));
 }
 
-CONSOLE_COMMAND("HUD.Hide", "", "Hides the whole gameplay HUD (including world-space popups); restore with HUD.Normal") {
+CONSOLE_COMMAND("HUD.Hide", "",
+                "Hides the whole gameplay HUD (including world-space popups); restore with HUD.Normal") {
     SetHud("HUD.Hide", true, std::nullopt, "gameplay HUD hidden. Use HUD.Normal to restore.");
 }
 
@@ -93,7 +96,8 @@ CONSOLE_COMMAND("Shadows", "", "Prints the realtime shadow settings of the curre
     ShadowsInfo();
 }
 
-CONSOLE_COMMAND("Shadows", "ENABLED", "Turns realtime shadows on/off until the quality level changes. Arg: 1/0 (or true/false)") {
+CONSOLE_COMMAND("Shadows", "ENABLED",
+                "Turns realtime shadows on/off until the quality level changes. Arg: 1/0 (or true/false)") {
     float& distance = Quality::Settings().shadowDistance;
     if (line.Truth(0) != (distance > 0))
         distance = std::exchange(s_ShadowDistanceBeforeOff, distance) * float(line.Truth(0));

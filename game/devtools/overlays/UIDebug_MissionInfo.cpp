@@ -17,7 +17,6 @@ DESCRIBE(UIDebug_MissionInfo) {
     OPERATION(IsVisible);
 }
 
-
 STARTUP_HOOK(Registration, UIDebug_MissionInfo::ResetStatics);
 
 CONSOLE_COMMAND("ShowDebugUI", "", "Shows the debug mission mileage/time counter") {

@@ -10,7 +10,6 @@ DESCRIBE(UIFPSCounter) {
     FIELD(m_FpsText);
 }
 
-
 STARTUP_HOOK(Registration, UIFPSCounter::ResetStatics);
 
 void UIFPSCounter::ForceVisibility(bool visible) {

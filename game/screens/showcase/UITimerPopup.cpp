@@ -24,7 +24,6 @@ DESCRIBE(UITimerPopup) {
     OPERATION(BackToMainMenu);
 }
 
-
 // The subscriptions end with the component.
 void UITimerPopup::OnCreate() {
     if (const Ref<DemoAndDebug> demo = DemoAndDebug::ActiveInstance()) {

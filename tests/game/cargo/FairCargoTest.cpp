@@ -42,7 +42,7 @@ void Drive(const Trip& trip, int seed, Tally& tally) {
     for (int i = int(load.size()) - 1; i > 0; --i)
         std::swap(load[size_t(i)], load[size_t(PhysicsRandom::Range(0, i + 1))]);
     if (!trip.part.empty())
-        for (const std::string& command : Names{"AddCash 1000", "AddScrap 50", "Fit " + trip.part})
+        for (const std::string& command : Names{"AddCash 1000", "AddCurrencyScrap 50", "Fit " + trip.part})
             Console::Run(command);
     Console::Run(Format("Place Road {}", trip.fromZ + PhysicsRandom::Range(0.0f, 5.0f)));
     game.Seconds(1);

@@ -73,7 +73,8 @@ TEST(Commands, MissionPutsTheTruckAtAnyJobWithThatOnOffer) {
         game.Frames(2);
         const std::string& point = mission->Steps.front().POI;
         EXPECT_LT(Distance(PlayerCar::ActiveInstance()->GetObject().Position(),
-                           OnScenePOI::Find(point)->SpawnPoint()->Position()), 2);
+                           OnScenePOI::Find(point)->SpawnPoint()->Position()),
+                  2);
         EXPECT_TRUE(ContentManager::ProgressionLogic()->GetMission(mission->MissionId)->IsStepActive(0));
     }
     EXPECT_TRUE(TestYard::Part("ENG_Hill").IsUnlocked());

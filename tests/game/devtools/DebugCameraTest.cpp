@@ -1,7 +1,7 @@
+#include "game/devtools/cameras/DebugCamera.h"
 #include "engine/console/Console.h"
 #include "engine/console/ConsoleWindow.h"
 #include "engine/input/Input.h"
-#include "game/devtools/cameras/DebugCamera.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/input/VehicleInputHandler.h"
 #include "tests/game/truck/camera/CameraStage.h"
@@ -15,7 +15,8 @@ struct DebugCameras : CameraStage {
     void SetUp() override { Open(); }
     void Set(const std::string& path, Vec2 value) {
         const Control& control = ControlLayout::Get(path);
-        const auto device = Input::Current(control.kind) ? Input::Current(control.kind) : Input::AddDevice({control.kind});
+        const auto device =
+            Input::Current(control.kind) ? Input::Current(control.kind) : Input::AddDevice({control.kind});
         Input::Queue({device, &control}, value);
     }
     void Tap(std::initializer_list<std::string> keys) {

@@ -11,6 +11,7 @@ namespace {
 using CellKey = std::pair<int, int>;
 
 constexpr Vec2 k_MeshCell{64, 24}, k_ScatterCell{32, 24}; // x and z; what is culled as one
+constexpr float k_LongestChunk = 200;                     // metres
 constexpr float k_KnotSpacing = 4;
 constexpr float k_ZoneWidth = 80;
 constexpr float k_EngineNose = 4; // a train's route ends this far before its rails do
@@ -37,6 +38,15 @@ Json Holder(const std::string& name, const char* component, Json fields) {
 
 Json Group(const std::string& name, std::vector<Json> children) {
     return Record({{"name", name}, {"children", Json::Array(std::move(children))}});
+}
+
+Json SplineFields(Stretch stretch, const std::function<Vec3(float)>& pointAt) {
+    Json knots = Json::Array();
+    const int segments = CeilToInt(stretch.Length() / k_KnotSpacing);
+    for (int i = 0; i <= segments; ++i)
+        knots.Add(
+            List(pointAt(i == segments ? stretch.to : Lerp(stretch.from, stretch.to, float(i) / float(segments)))));
+    return Record({{"splines", Json::Array({Record({{"knots", knots}})})}});
 }
 
 Json Yaw(float radians) {
@@ -85,6 +95,7 @@ void LandCook::Cook() const {
             parts.push_back(Route(
                 "Railway", {railway->stretch.from + k_EngineNose, railway->stretch.to - k_EngineNose},
                 [&](float z) { return m_Relief.Ground(railway->plan.At(z), z) + k_Up * Roadworks::k_RailHeight; }));
+        parts.push_back(Chunks());
         for (const auto& [name, plan] : m_Recipe.detours)
             parts.push_back(Route(name, m_Recipe.bounds, [&](float z) {
                 return plan.At(z) == 0 ? m_Relief.Road(0, z) : m_Relief.Ground(plan.At(z), z);
@@ -263,13 +274,39 @@ Json LandCook::Zones() const {
 }
 
 // Routes are built-in templates, for they are also asked for from other scenes.
+// The road in pieces that end at junctions, and the course in two halves that begin and end on the road.
+Json LandCook::Chunks() const {
+    std::vector<Json> chunks;
+    const auto add = [&](Stretch stretch, const std::function<Vec3(float)>& pointAt) {
+        const Json components = Record({{"SplineContainer", SplineFields(stretch, pointAt)},
+                                        {"MapSpline", Json::Object()},
+                                        {"MapChunk", Record({{"RouteSpline", "."}})}});
+        chunks.push_back(
+            Record({{"name", Format("Chunk_{}", chunks.size())}, {"tag", "EditorOnly"}, {"components", components}}));
+    };
+    const auto road = [&](float z) { return m_Relief.Road(0, z); };
+
+    std::vector<float> junctions{m_Recipe.bounds.from, m_Recipe.bounds.to};
+    if (const auto& course = m_Recipe.course) {
+        const auto [from, to] = course->stretch;
+        const auto track = [&](float z) {
+            return z == from || z == to ? road(z) : m_Relief.Ground(course->plan.At(z), z);
+        };
+        add({from, (from + to) / 2}, track);
+        add({(from + to) / 2, to}, track);
+        junctions.insert(junctions.begin() + 1, {from, to});
+    }
+    for (size_t next = 1; next < junctions.size(); ++next) {
+        const float from = junctions[next - 1], length = junctions[next] - from;
+        const int count = CeilToInt(length / k_LongestChunk);
+        for (int i = 0; i < count; ++i)
+            add({from + length * float(i) / float(count), from + length * float(i + 1) / float(count)}, road);
+    }
+    return Group("Map", std::move(chunks));
+}
+
 Json LandCook::Route(const std::string& name, Stretch stretch, const std::function<Vec3(float)>& pointAt) const {
-    Json knots = Json::Array();
-    const int segments = CeilToInt(stretch.Length() / k_KnotSpacing);
-    for (int i = 0; i <= segments; ++i)
-        knots.Add(List(pointAt(Lerp(stretch.from, stretch.to, float(i) / float(segments)))));
-    const Json route =
-        Holder(name, "SplineContainer", Record({{"splines", Json::Array({Record({{"knots", knots}})})}}));
+    const Json route = Holder(name, "SplineContainer", SplineFields(stretch, pointAt));
     const std::string templateName = m_Cutout.scene + "/" + name;
     WriteFile(m_Cooked / "shared/templates" / (templateName + ".json"), route.Dump());
     return Record({{"name", name}, {"template", templateName}});

@@ -25,6 +25,7 @@ private:
     Json Obstacles() const;
     Json Liquids() const;
     Json Zones() const;
+    Json Chunks() const;
     Json Route(const std::string& name, Stretch stretch, const std::function<Vec3(float)>& pointAt) const;
 
     // Both return the asset's name.

@@ -30,7 +30,7 @@ protected:
     }
     void Fit(std::string_view skill) {
         Console::Run("AddCash 9000");
-        Console::Run("AddScrap 90");
+        Console::Run("AddCurrencyScrap 90");
         Console::Run("call TutorialManager.MarkTutorialShown TUT_11_SKILL");
         Do(Format("Fit {}", skill));
     }
@@ -108,9 +108,9 @@ TEST_F(DisplayTest, FingersFindTheButtonsAmongTheTouchControlsAndAPadGetsThemBac
 
 TEST_F(DisplayTest, ScrapGainsCountOnFromTheNumberShown) {
     const OpacityGroup& counter = *Part("Scrap").Get<OpacityGroup>();
-    Do("AddScrap 100", 0.5f);
+    Do("AddCurrencyScrap 100", 0.5f);
     const int shown = std::stoi(TextAt("Panels/Display/Scrap/Text"));
-    Do("AddScrap 100", 0.02f);
+    Do("AddCurrencyScrap 100", 0.02f);
     EXPECT_NEAR(std::stoi(TextAt("Panels/Display/Scrap/Text")), shown + 10, 10);
     EXPECT_EQ(counter.alpha, 1);
     Seconds(1.5f);

@@ -14,8 +14,8 @@ TEST(SteadyDrive, AllocatesInHardlyAnyFrame) {
         TestGame game(valley);
         game.Frames(2);
         for (const char* command :
-             {"AddCash 2000", "AddCurrencyScrap 50", "Fit ENG_Hill", "Fit WHE_Mud", "Fit SKL_Gecko 1", "Fit SKL_Finder 2",
-              "Fit SKL_Winch 3", "TestLoad 4 PKG_Coal", "follow Road 60", "press PrimarySkill 200"})
+             {"AddCash 2000", "AddCurrencyScrap 50", "Fit ENG_Hill", "Fit WHE_Mud", "Fit SKL_Gecko 1",
+              "Fit SKL_Finder 2", "Fit SKL_Winch 3", "TestLoad 4 PKG_Coal", "follow Road 60", "press PrimarySkill 200"})
             Console::Run(command);
         game.Seconds(5);
 

@@ -1,0 +1,20 @@
+#include "game/devtools/authoring/PrevGeneratorBumps.h"
+
+namespace game {
+
+DESCRIBE(PrevGeneratorBumps) {
+    BASE(CubeGenerator);
+    FIELD(bumpHeight);
+    FIELD(bumpWidth);
+    FIELD(bumpDepth);
+    FIELD(bumpInterval);
+    FIELD(numberOfBumps);
+}
+
+void PrevGeneratorBumps::Build() {
+    for (int i = 0; i < numberOfBumps; ++i)
+        AddCube(Format("Bump_{0}", i + 1), {0, bumpHeight / 2, (bumpDepth + bumpInterval) * float(i)},
+                {bumpWidth, bumpHeight, bumpDepth});
+}
+
+} // namespace game

@@ -1,0 +1,19 @@
+// A row of bumps.
+#pragma once
+
+#include "game/devtools/authoring/CubeGenerator.h"
+
+namespace game {
+
+class PrevGeneratorBumps final : public CubeGenerator {
+    DESCRIBED(PrevGeneratorBumps)
+
+    float bumpHeight = 1, bumpWidth = 1, bumpDepth = 1;
+    float bumpInterval = 2; // the gap
+    int numberOfBumps = 5;
+
+private:
+    void Build() override;
+};
+
+} // namespace game
