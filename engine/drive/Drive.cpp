@@ -3,6 +3,7 @@
 #include "engine/Application.h"
 #include "engine/console/Console.h"
 #include "engine/core/Clock.h"
+#include "engine/platform/Folders.h"
 
 namespace engine {
 namespace {
@@ -22,9 +23,9 @@ std::vector<std::string> AllowedTexts(const DriveFile& file) {
 // Read before the game starts, for its start may already log errors.
 CONSOLE_COMMAND("allow", "TEXT...", "Errors in the log that contain the text fail no part of this drive.") {}
 
-CONSOLE_COMMAND(
-    "again", "[OPTIONS...]",
-    "Quits and starts anew in this process, with the same data. Times begin at 0 again; the options stay.") {
+CONSOLE_COMMAND("again", "[OPTIONS...]",
+                "Quits and starts anew in this process, with the same data. Times begin at 0 again; the options stay. "
+                "Folders for --data and --cloud are counted from the first start's data folder.") {
     Drive::StartAgain(line.From(0));
 }
 
@@ -55,7 +56,12 @@ void Drive::StartAgain(std::span<const std::string> options) {
     std::vector<const char*> arguments;
     for (const std::string& word : options)
         arguments.push_back(word.c_str());
-    s_Playing->m_Options.Amend(arguments);
+    Options& next = s_Playing->m_Options;
+    next.Amend(arguments);
+    // A drive file knows no folders of the machine that plays it.
+    for (Path* folder : {&next.dataFolder, &next.cloudFolder})
+        if (std::ranges::count(options, folder->string()) > 0)
+            *folder = s_Playing->m_FirstDataFolder / *folder;
     s_Playing->m_StartsAgain = true;
     Application::Quit();
 }
@@ -71,6 +77,8 @@ bool Drive::PlayOneStart() {
     m_PreviousEnd = 0.0;
     m_StartsAgain = false;
     Application application(options);
+    if (m_FirstDataFolder.empty())
+        m_FirstDataFolder = Folders::SavedData();
     while (!HasFailed() && !Application::IsQuitting() && !(IsAtEnd() && options.headless)) {
         m_IsJudging = !IsAtEnd();
         application.Frame();

@@ -35,6 +35,7 @@ private:
     std::vector<std::string> m_Allowed;
 
     Options m_Options; // of the next start
+    Path m_FirstDataFolder;
     size_t m_Next = 0;
     double m_PreviousEnd = 0.0; // when the line before was over, in seconds since the start
     bool m_WasBusy = false;

@@ -37,7 +37,8 @@ constexpr float k_HitDecayPerSecond = 10;
 } // namespace
 
 void PackageIdentifier::OnCreate() {
-    m_OutputGraph = Get<GameViewGraph>();
+    if ((m_OutputGraph = Get<GameViewGraph>()))
+        m_OutputGraph->SetScale(4);
     m_LastPositions.reserve(k_TrailLength);
     Autoplay::PackageTracker::Register(this);
 }
