@@ -1,0 +1,104 @@
+#include "engine/physics/RigidBody.h"
+#include "game/session/GameProgressController.h"
+#include "tests/support/TestPoints.h"
+
+namespace test {
+namespace {
+
+using testing::ElementsAre;
+
+// Both stops are known.
+class FastTravel : public testing::Test, public TestPoints {
+protected:
+    FastTravel() {
+        for (const char* bubble : {"TUT_FASTTRAVEL_01", "TUT_FASTTRAVEL_02", "TUT_FASTTRAVEL_03"})
+            TutorialManager::MarkTutorialShown(bubble);
+        Reveal("MISSION_01-002");
+        Logic().DiscoverFastTravel("Fast_travel_Harbour");
+    }
+    void OpenMenu(std::string_view stop = "Fast_travel_Mill") {
+        Take(stop);
+        SkipTalk();
+    }
+    void Depart() {
+        OpenMenu();
+        AnswerPopup();
+        AnswerPopup();
+        ASSERT_TRUE(OnScenePOI::IsFastTravelInProgress);
+    }
+};
+
+TEST_F(FastTravel, CarriesTruckAndLoadToTheOtherValleyWithoutAScratch) {
+    StoryWalker::Take("Contractor_Moss");
+    const int health = GeneralCargoController::GetPackagesOnTruck().at(0)->Health;
+    Depart();
+    EXPECT_FALSE(Chain("Windmill").OnPlayerTriesToExecute(true, false, false));
+    EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "ColdWater"; }));
+    Seconds(2);
+    EXPECT_TRUE(OnScenePOI::IsFastTravelInProgress && !InputController::IsDrivingInputActive());
+    AwaitDriving();
+    Seconds(4);
+
+    EXPECT_FALSE(PlayerCar::ActiveInstance()->CarRigidbody->IsKinematic());
+    EXPECT_LT(Distance(TruckPosition(), OnScenePOI::Find("Fast_travel_Harbour")->GetObject().Position()), 7);
+    EXPECT_TRUE(UIManager::GetMenuView<UIPanelViewBase>(UIViewType::Gameplay)->IsVisible());
+    EXPECT_THAT(Load(), ElementsAre("PKG_Vase"));
+    EXPECT_EQ(CargoController::PlayerCargo()->CurrentPackages.at(0)->CurrentHP(), health);
+}
+
+TEST_F(FastTravel, QuittingOnTheTrailerEndsAtOneStopOrTheOther) {
+    StoryWalker::Take("Contractor_Moss");
+    Depart();
+    QuitAndContinue();
+    EXPECT_NEAR(TruckPosition().z, 196, 1);
+    EXPECT_THAT(Load(), ElementsAre("PKG_Vase"));
+
+    Depart();
+    EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "ColdWater"; }));
+    Seconds(2);
+    QuitAndContinue();
+    EXPECT_NEAR(TruckPosition().z, 352, 1);
+    EXPECT_THAT(Load(), ElementsAre("PKG_Vase"));
+}
+
+TEST_F(FastTravel, AStopThatIsSwitchedOffGivesTruckAndControlsBack) {
+    Depart();
+    OnScenePOI::Find("Fast_travel_Mill")->SetEnabled(false);
+    Seconds(4);
+    EXPECT_FALSE(OnScenePOI::IsFastTravelInProgress || PlayerCar::ActiveInstance()->CarRigidbody->IsKinematic());
+    EXPECT_TRUE(IsDriving());
+    EXPECT_EQ(Scenes::CurrentName(), "AmberValley");
+}
+
+TEST_F(FastTravel, ATimedRunEndsAtItsTargetButDoesntStartDuringAJob) {
+    OpenMenu();
+    AnswerPopup("PopupInput/ChooseNorth");
+    AnswerPopup("PopupInput/BackToGame");
+    AnswerPopup("PopupInput/ChooseNorth");
+    AnswerPopup();
+    AwaitDriving();
+    EXPECT_EQ(Logic().FastTravelRunTarget(), "Fast_travel_Harbour");
+
+    Console::Run("Place Road 1480");
+    Console::Run("follow Road 40");
+    EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "ColdWater"; }));
+    Console::Run("follow");
+    AwaitDriving();
+    Take("Fast_travel_Harbour");
+    AnswerPopup();
+    EXPECT_LT(Logic().GetFastTravelRecord("Fast_travel_Mill", "Fast_travel_Harbour"), 30);
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "ColdWater#Fast_travel_Harbour");
+
+    Reveal("MISSION_03-001");
+    StoryWalker::Take("Contractor_Bo");
+    OpenMenu("Fast_travel_Harbour");
+    AnswerPopup("PopupInput/ChooseNorth");
+    AnswerPopup();
+    AnswerPopup("PopupInput/ChooseEast");
+    AwaitDriving();
+    EXPECT_FALSE(Logic().IsFastTravelRunActive() || Chain("Fast_travel_Harbour").IsChainActive());
+    EXPECT_TRUE(UIManager::GetMenuView<UIPanelViewBase>(UIViewType::Gameplay)->IsVisible());
+}
+
+} // namespace
+} // namespace test

@@ -1,0 +1,296 @@
+#include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsQuery.h"
+#include "game/cargo/dropped/DroppedPackagesController.h"
+#include "game/devtools/ErrandDriver.h"
+#include "game/foundation/GeneralMediator.h"
+#include "game/screens/garage/GarageManager.h"
+#include "game/screens/garage/UIGaragePanelView.h"
+#include "game/session/CommonObjectReferences.h"
+#include "game/session/GameProgressController.h"
+#include "game/session/points/ScrapMachineController.h"
+#include "tests/support/TestPoints.h"
+
+namespace test {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+void LoseFirstPackage() {
+    DroppedPackagesController::SpawnAbandonedPackagesAtCar({GeneralCargoController::GetPackagesOnTruck().at(0)},
+                                                           OnScenePOI::Find("Windmill")->DroppedCargoZone());
+}
+
+TEST(PointChain, DecliningOrCancellingLeavesTheRunningJobAsItWas) {
+    TestPoints game;
+    game.Reveal("MISSION_01-003");
+    StoryWalker::Take("Windmill");
+    StoryWalker::Take("Church");
+
+    game.Take("Contractor_Ada");
+    game.AnswerJournal("MenuInput/BackToGame");
+    game.AwaitDriving();
+    EXPECT_TRUE(game.Chain("Contractor_Ada").AutoActivationSuppressed);
+
+    game.Take("Contractor_Ada");
+    game.AnswerJournal();
+    EXPECT_THAT(game.Load(), IsEmpty());
+    EXPECT_FALSE(game.Chain("Contractor_Ada").OnPlayerTriesToExecute(true, false, false)) << "its chain is running";
+    game.SkipTalk();
+    game.CancelPacking();
+    game.AwaitDriving();
+    EXPECT_EQ(game.ActiveMissionId(), "SIDE_01-001");
+    EXPECT_THAT(game.Load(), ElementsAre("PKG_Pot", "PKG_Pot"));
+    EXPECT_FALSE(game.Chain("Contractor_Ada").IsChainActive() || UIManager::IsBlurHeld());
+
+    game.Take("Contractor_Ada");
+    game.AnswerJournal();
+    game.SkipTalk();
+    game.Pack();
+    game.AwaitDriving();
+    EXPECT_EQ(game.ActiveMissionId(), "MISSION_01-003");
+    EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate"));
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Contractor_Ada");
+}
+
+// Each interruption comes one screen later than the last, and then the point is taken from its start.
+TEST(PointChain, QuittingOrDyingOnAnyScreenLosesAndDoublesNothing) {
+    const std::function<void(TestPoints&)> interruptions[] = {
+        &TestPoints::QuitAndContinue,
+        [](TestPoints& game) {
+            CommonObjectReferences::ActiveInstance()->StartKillProcedure(KillReason::Fall);
+            game.AnswerPopup();
+            EXPECT_TRUE(game.RunUntil([] { return !CommonObjectReferences::IsKillPending(); }));
+            game.AwaitDriving();
+        }};
+    for (const auto& interrupt : interruptions) {
+        TestPoints game;
+        for (int screens = 1; screens <= 3; ++screens) {
+            SCOPED_TRACE(screens);
+            game.Take("POI_Teresa");
+            game.AwaitOpen();
+            if (screens > 1)
+                game.AnswerJournal();
+            if (screens > 2) {
+                game.SkipTalk();
+                EXPECT_TRUE(game.RunUntil(game.IsPacking));
+            }
+            interrupt(game);
+            EXPECT_EQ(game.ActiveMissionId(), "");
+            EXPECT_THAT(game.Load(), IsEmpty());
+        }
+        StoryWalker::Take("POI_Teresa");
+        game.Take("Contractor_Ada");
+        EXPECT_TRUE(game.RunUntil(game.IsTalking));
+        interrupt(game);
+        EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate", "PKG_Eggs"));
+
+        game.Take("Contractor_Ada");
+        game.SkipTalk();
+        EXPECT_TRUE(game.RunUntil([&] { return game.Panel().IsPaused(); }));
+        interrupt(game);
+        EXPECT_THAT(game.Load(), IsEmpty());
+        EXPECT_TRUE(game.Logic().GetMission("MISSION_01-001")->IsProgressionComplete());
+        EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 120);
+    }
+}
+
+TEST(PointChain, MissingCargoIsToldOnceAVisitUnlessItIsOptional) {
+    TestPoints game;
+    StoryWalker::Take("POI_Teresa");
+    LoseFirstPackage();
+    for (int visit = 0; visit < 2; ++visit) {
+        game.Take("Contractor_Ada");
+        game.AnswerPopup();
+        game.Press("UIInteractions");
+        EXPECT_TRUE(game.IsDriving());
+        game.PutTruckAt("Church");
+    }
+    Console::Run("AllowNoCargo");
+    game.Take("Contractor_Ada");
+    game.SkipTalk();
+    game.AwaitOpen();
+    EXPECT_THAT(game.Load(), IsEmpty()) << "the lost one is handed over too";
+}
+
+TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
+    TestPoints game;
+    StoryWalker::Take("POI_Teresa");
+    LoseFirstPackage();
+    game.Logic().RestartActiveMission();
+    game.Seconds(2);
+    game.SkipTalk();
+    game.Pack();
+    game.AwaitDriving();
+    EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate", "PKG_Eggs"));
+}
+
+TEST(PointChain, AReplayFromTheSummaryReturnsThereWhenItIsDone) {
+    TestPoints game;
+    StoryWalker::Take("POI_Teresa");
+    game.Take("Contractor_Ada");
+    game.SkipTalk();
+    game.AnswerJournal();
+    game.AwaitDriving();
+    game.PutTruckAt("Checkpoint_Village");
+
+    game.Logic().ReplayCompletedMission(game.Mission("MISSION_01-001"));
+    game.Seconds(2);
+    game.SkipTalk();
+    game.Pack();
+    game.AwaitDriving();
+    game.Take("Contractor_Ada");
+    game.SkipTalk();
+    game.AnswerJournal();
+    game.Seconds(2);
+    game.AwaitDriving();
+    EXPECT_NEAR(game.TruckPosition().z, 243, 1);
+    EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 240);
+}
+
+TEST(PointChain, TheLastJobAsksTwiceAndNeitherNoStartsIt) {
+    TestPoints game;
+    game.Reveal("MISSION_04-021");
+    for (const int yeses : {0, 1, 2}) {
+        game.Take("POI_Teresa");
+        game.AnswerJournal();
+        for (int question = 0; question < yeses; ++question)
+            game.AnswerPopup("PopupInput/ChooseNorth");
+        if (yeses == 2)
+            break;
+        game.AnswerPopup("PopupInput/ChooseEast");
+        game.AwaitDriving();
+        EXPECT_FALSE(game.Chain("POI_Teresa").IsChainActive());
+    }
+    EXPECT_TRUE(game.RunUntil(game.IsTalking));
+}
+
+TEST(PointChain, TheFordPassesItselfAndTheGarageLeadsOnToTheSummary) {
+    TestPoints game;
+    game.Reveal("MISSION_01-002");
+    StoryWalker::Take("Contractor_Moss");
+    game.PutTruckAt("Ford");
+    EXPECT_TRUE(game.Logic().ActiveMission()->IsStepComplete(1));
+    EXPECT_TRUE(PopupManager::IsShowing() && game.IsDriving());
+
+    std::vector<std::string> announced;
+    GeneralMediator::CarPartUnlocked.Subscribe([&](const std::string& part) { announced.push_back(part); });
+    game.Take("Garage_Amber");
+    game.SkipTalk();
+    EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
+    game.Seconds(1);
+    game.Press("GarageInput/BackToGame");
+    game.AwaitOpen();
+    EXPECT_THAT(announced, IsEmpty());
+    game.AnswerJournal();
+    EXPECT_THAT(announced, ElementsAre("SUS_Soft"));
+    GeneralMediator::CarPartUnlocked.Clear();
+}
+
+TEST(PointChain, ALostGarageFreesThePointAndDropsItsSnapshot) {
+    TestPoints game;
+    game.Reveal("MISSION_02-002");
+    StoryWalker::Take("Windmill");
+    StoryWalker::Take("Church");
+    POIStateHandler& chain = game.Chain("Contractor_Moss");
+    EXPECT_TRUE(chain.OnPlayerTriesToExecute(true, false, false));
+    game.SkipTalk();
+    EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
+    game.Seconds(1);
+    GarageManager::Instance()->GarageClosed.Clear();
+    game.Press("GarageInput/BackToGame");
+    game.AwaitDriving();
+    ASSERT_TRUE(chain.IsChainActive());
+
+    chain.OnPlayerTriesToExecute(false, false, false);
+    EXPECT_EQ(game.log.Take("Garage session lost without GarageClosed, recovering POI Contractor_Moss"), 1);
+    game.AnswerJournal("MenuInput/BackToGame");
+    game.AwaitDriving();
+    EXPECT_FALSE(chain.IsChainActive());
+    Console::Run("TestPacking 1 PKG_Eggs");
+    game.CancelPacking();
+    game.AwaitDriving();
+    EXPECT_THAT(game.Load(), IsEmpty()) << "the pots of the lost chain don't come back";
+}
+
+TEST(PointChain, AJobThatCantBePostponedShutsOthersAndWantsItsChase) {
+    TestPoints game;
+    game.Reveal("MISSION_01-004");
+    StoryWalker::Take("Contractor_Ada");
+    EXPECT_FALSE(game.IsShown("Places/Ada/Figure")) << "she is on the truck";
+    game.Take("Watchtower");
+    EXPECT_TRUE(PopupManager::IsShowing());
+    EXPECT_FALSE(game.Chain("Watchtower").IsChainActive());
+    EXPECT_FALSE(game.Chain("Windmill").OnPlayerTriesToExecute(true, false, false));
+}
+
+TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlag) {
+    TestPoints game;
+    Console::Run("Place Road 200");
+    Console::Run("follow Road 70");
+    EXPECT_TRUE(game.RunUntil([&] { return game.TruckPosition().z > 265; }));
+    EXPECT_EQ(game.log.Take("Save Point updated. [Scene_Name#POI = AmberValley#Checkpoint_Village]"), 1);
+    EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState(), "High");
+}
+
+TEST(PointChain, TheScrapMachineRefusesAnEmptyBedAndChewsByWhatItGets) {
+    TestPoints game;
+    game.Reveal("SIDE_01-003");
+    Animator& machine = *World::FindFirst<ScrapMachineController>()->Get<Animator>();
+    game.PutTruckAt("Scrapyard_Amber");
+    EXPECT_EQ(machine.CurrentState(), "Refusing");
+    game.Seconds(1);
+    EXPECT_EQ(machine.CurrentState(), "Idle");
+
+    Console::Run("TestLoad 2 PKG_Scrap3 1 PKG_Coal");
+    for (const auto& package : GeneralCargoController::GetPackagesOnTruck())
+        if (package->PackageId == "PKG_Scrap3")
+            package->PackageSource = PackageData::ScrapSource;
+    game.Seconds(0.2f);
+    EXPECT_EQ(PlayerCar::ActiveSetup()->ScrapValue(), 6);
+    EXPECT_THAT(game.Load(), ElementsAre("PKG_Coal"));
+    EXPECT_EQ(machine.CurrentState(), "ChewingTwice");
+}
+
+TEST(Points, EachHasItsDropZoneOnDryGroundAndQuillHisSpot) {
+    for (const char* valley : {"AmberValley", "ColdWater"}) {
+        TestGame game(valley);
+        game.Frames(2);
+        for (const POI& config : Assets::Load<SceneConfig>(valley)->POIs) {
+            const Ref<OnScenePOI> point = OnScenePOI::Find(config.Id);
+            ASSERT_TRUE(point) << config.Id;
+            const Vec3 zone = point->DroppedCargoZone()->Position();
+            EXPECT_GT(zone.y, 0.3f) << config.Id;
+            EXPECT_TRUE(PhysicsQuery::Line(zone + 0.2f * k_Up, zone - 0.2f * k_Up, {LayerMask::Of(Layer::Ground)}))
+                << config.Id << " " << ToText(zone);
+        }
+        for (const Ref<MissionConfig> mission : ContentManager::GetAllMissions())
+            for (const MissionStep& step : mission->Steps)
+                if (const Ref<OnScenePOI> point = OnScenePOI::Find(step.POI); point && step.ZiderIsWaiting)
+                    EXPECT_TRUE(point->GetObject().FindChild("Quill")) << step.POI;
+    }
+}
+
+// The starting truck, from a standstill 25 m before each.
+TEST(Points, EveryStopIsReachedFromBothSidesAndHoldsTheTruck) {
+    for (const char* valley : {"AmberValley", "ColdWater"}) {
+        TestGame game(valley);
+        game.Frames(2);
+        for (const Ref<OnScenePOI> point : World::FindAll<OnScenePOI>()) {
+            if (!point->GetObject().FindChild("Bay"))
+                continue;
+            const Vec3 bay = point->GetObject().Position();
+            for (const int from : {-20, 20}) {
+                Console::Run(Format("Place Road {} {}", bay.z + from, from > 0 ? "back" : ""));
+                Console::Run("stopat " + point->ID() + " 40");
+                EXPECT_TRUE(game.RunUntil([] { return ErrandDriver::HasArrived; }, 30)) << point->ID() << from;
+                game.Seconds(1.5f);
+                EXPECT_LT(Distance(TestPoints::TruckPosition(), bay), 3) << point->ID() << from;
+                EXPECT_TRUE(point->IsTruckInside()) << point->ID() << from;
+            }
+        }
+    }
+}
+
+} // namespace
+} // namespace test

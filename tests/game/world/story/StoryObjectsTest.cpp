@@ -1,0 +1,61 @@
+#include "game/foundation/GeneralMediator.h"
+#include "game/foundation/startup/GameInitializer.h"
+#include "game/session/GameProgressController.h"
+#include "game/world/story/CollectibleSpawner.h"
+#include "tests/support/TestPoints.h"
+
+namespace test {
+namespace {
+
+TEST(Collectible, IsTakenFromTheRoadAndStaysGoneOnceSaved) {
+    TestPoints game;
+    game.PutTruckAt(*World::FindObject("Places/Collectible_1/Road"));
+    game.Press("UIInteractions");
+    game.AnswerPopup();
+    EXPECT_EQ(game.Logic().GetFoundCollectibleIds(), std::vector<std::string>{"PAGE_1"});
+    game.PutTruckAt("Checkpoint_Village");
+    game.QuitAndContinue();
+    EXPECT_EQ(World::FindAll<CollectibleSpawner>().size(), 1u);
+}
+
+TEST(Collectible, ThePageUnderTheSnowNeedsTheFinder) {
+    TestPoints game;
+    QuorinSceneManager::OpenScene("ColdWater");
+    game.Frames(3);
+    game.AwaitDriving();
+    game.PutTruckAt(*World::FindObject("Places/Collectible_3_detector"));
+    EXPECT_FALSE(UIManager::IsAnyPopupReadyForInteraction());
+    TutorialManager::MarkTutorialShown("TUT_11_SKILL");
+    Console::Run("AddScrap 3");
+    Console::Run("Fit SKL_Finder 2");
+    game.Seconds(1);
+    EXPECT_TRUE(UIManager::IsAnyPopupReadyForInteraction());
+}
+
+TEST(ProgressionSwitch, SwitchesObjectsAtOnceButCanHoldItsEventsForTheSummary) {
+    TestPoints game;
+    const Ref<Object> root = game.Spawn(R"({"components": {"ProgressionBasedObject": {
+        "Condition": {"Condition": "MISSION_01-001", "IntValue01": "MissionStarted"}, "m_ShowIfTrue": "Shown",
+        "m_DeferEventsUntilMissionSummaryAccepted": true,
+        "m_IfFalse": [{"target": "False", "call": "SetActive", "with": false}],
+        "m_IfFalseSkipLoad": [{"target": "TurnedFalse", "call": "SetActive", "with": false}],
+        "m_IfTrueSkipLoad": [{"target": "TurnedTrue", "call": "SetActive", "with": false}]}},
+        "children": [{"name": "Shown"}, {"name": "False"}, {"name": "TurnedFalse"}, {"name": "TurnedTrue"}]})");
+    const auto switchedOff = [&] {
+        std::vector<std::string> names;
+        for (const Ref<Object> child : root->Children())
+            if (!child->IsActiveSelf())
+                names.push_back(child->Name());
+        return Join(names, " ");
+    };
+    EXPECT_EQ(switchedOff(), "Shown False");
+    StoryWalker::Take("POI_Teresa");
+    game.Logic().AbortMission(game.Mission("MISSION_01-001"));
+    StoryWalker::Take("POI_Teresa");
+    EXPECT_EQ(switchedOff(), "False");
+    GeneralMediator::UpdateMissionSummaryAccepted();
+    EXPECT_EQ(switchedOff(), "False TurnedTrue");
+}
+
+} // namespace
+} // namespace test

@@ -1,0 +1,92 @@
+// Amber Valley, and the means to take its points as a player does.
+#pragma once
+
+#include "engine/console/Console.h"
+#include "game/cargo/CargoController.h"
+#include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/PackageIdentifier.h"
+#include "game/cargo/packing/PackingViewManager.h"
+#include "game/screens/dialogue/UIDialoguePanelView.h"
+#include "game/session/points/OnScenePOI.h"
+#include "game/session/points/POIStateHandler.h"
+#include "game/truck/CarTeleporter.h"
+#include "game/truck/PlayerCar.h"
+#include "game/truck/PlayerSetup.h"
+#include "game/ui/UIManager.h"
+#include "tests/support/TestJournal.h"
+
+namespace test {
+
+class TestPoints : public TestJournal {
+public:
+    static POIStateHandler& Chain(std::string_view point) { return *OnScenePOI::Find(point)->Handler(); }
+    static UIDialoguePanelView& Talk() { return *UIManager::GetMenuView<UIDialoguePanelView>(UIViewType::DialogueMenu); }
+    static bool IsTalking() { return Talk().IsVisible(); }
+    static bool IsPacking() { return InputController::ActiveInput() == InputType::Packing; }
+    static Vec3 TruckPosition() { return PlayerCar::ActiveInstance()->GetObject().Position(); }
+    static std::string ActiveMissionId() {
+        return Logic().ActiveMission() ? Logic().ActiveMission()->Config()->MissionId : "";
+    }
+    // Finishes all that comes before it.
+    static void Reveal(std::string_view mission) { Logic().ForceCompleteRevealChain(Mission(mission)); }
+
+    void PutTruckAt(const Object& place) {
+        CargoController::PlayerCargo()->SaveCurrentCargoPositions();
+        CarTeleporter::TeleportToWithOffset(*PlayerCar::ActiveInstance(), place.Position(), place.Rotation(), false);
+        CargoController::PlayerCargo()->LoadCargo();
+        Seconds(0.8f);
+    }
+    void PutTruckAt(std::string_view point) { PutTruckAt(OnScenePOI::Find(point)->GetObject()); }
+    void Take(std::string_view point) {
+        PutTruckAt(point);
+        Press("UIInteractions", 0.2f);
+    }
+    // The offer, or the summary.
+    void AnswerJournal(std::string_view action = "MenuInput/Accept") {
+        AwaitOpen();
+        Seconds(3);
+        Press(action);
+    }
+    void AnswerPopup(std::string_view action = "PopupInput/Accept") {
+        EXPECT_TRUE(RunUntil([] { return InputController::ActiveInput() == InputType::Popup; }));
+        Seconds(0.5f);
+        Press(action);
+    }
+    void SkipTalk() {
+        ASSERT_TRUE(RunUntil(IsTalking));
+        VirtualPlayer::Press("AgreeInDialogHeld", 0.6f);
+        Seconds(0.7f);
+    }
+    void Pack() {
+        ASSERT_TRUE(RunUntil(IsPacking));
+        Console::Run("pack");
+        EXPECT_TRUE(RunUntil([] { return !PackingViewManager::ActiveInstance()->IsSessionRunning(); }, 60));
+    }
+    void CancelPacking() {
+        ASSERT_TRUE(RunUntil(IsPacking));
+        Seconds(0.5f);
+        PackingViewManager::ActiveInstance()->CancelPackingView();
+    }
+    void QuitAndContinue() {
+        Restart();
+        Frames(3);
+        AwaitDriving();
+    }
+
+    // The kinds that the record has on the truck. Each must have its one body, on the bed; no other may have one.
+    static std::vector<std::string> Load() {
+        std::vector<std::string> recorded, bodies;
+        for (const auto& package : GeneralCargoController::CargoData()->Content())
+            recorded.push_back((package->State == PackageState::OnTruck ? "" : "lost ") + package->PackageId);
+        for (const Ref<PackageIdentifier> package : World::FindAll<PackageIdentifier>())
+            bodies.push_back((package->InsideTrunk() && Distance(package->GetObject().Position(), TruckPosition()) < 3
+                                  ? ""
+                                  : "lost ") +
+                             package->ID());
+        std::ranges::sort(recorded);
+        EXPECT_THAT(bodies, testing::UnorderedElementsAreArray(recorded));
+        return recorded;
+    }
+};
+
+} // namespace test
