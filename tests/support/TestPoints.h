@@ -2,9 +2,6 @@
 #pragma once
 
 #include "engine/console/Console.h"
-#include "game/cargo/CargoController.h"
-#include "game/cargo/GeneralCargoController.h"
-#include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/screens/dialogue/UIDialoguePanelView.h"
 #include "game/session/points/OnScenePOI.h"
@@ -13,6 +10,7 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/ui/UIManager.h"
+#include "tests/game/cargo/CargoChecks.h"
 #include "tests/support/TestJournal.h"
 
 namespace test {
@@ -20,7 +18,9 @@ namespace test {
 class TestPoints : public TestJournal {
 public:
     static POIStateHandler& Chain(std::string_view point) { return *OnScenePOI::Find(point)->Handler(); }
-    static UIDialoguePanelView& Talk() { return *UIManager::GetMenuView<UIDialoguePanelView>(UIViewType::DialogueMenu); }
+    static UIDialoguePanelView& Talk() {
+        return *UIManager::GetMenuView<UIDialoguePanelView>(UIViewType::DialogueMenu);
+    }
     static bool IsTalking() { return Talk().IsVisible(); }
     static bool IsPacking() { return InputController::ActiveInput() == InputType::Packing; }
     static Vec3 TruckPosition() { return PlayerCar::ActiveInstance()->GetObject().Position(); }
@@ -73,19 +73,14 @@ public:
         AwaitDriving();
     }
 
-    // The kinds that the record has on the truck. Each must have its one body, on the bed; no other may have one.
-    static std::vector<std::string> Load() {
-        std::vector<std::string> recorded, bodies;
-        for (const auto& package : GeneralCargoController::CargoData()->Content())
-            recorded.push_back((package->State == PackageState::OnTruck ? "" : "lost ") + package->PackageId);
-        for (const Ref<PackageIdentifier> package : World::FindAll<PackageIdentifier>())
-            bodies.push_back((package->InsideTrunk() && Distance(package->GetObject().Position(), TruckPosition()) < 3
-                                  ? ""
-                                  : "lost ") +
-                             package->ID());
-        std::ranges::sort(recorded);
-        EXPECT_THAT(bodies, testing::UnorderedElementsAreArray(recorded));
-        return recorded;
+    // The kinds on the truck, sorted. Record and bodies must agree, and nothing may lie on the ground.
+    static Names Load() {
+        Names kinds;
+        for (const auto& package : GeneralCargoController::GetPackagesOnTruck())
+            kinds.push_back(package->PackageId);
+        std::ranges::sort(kinds);
+        EXPECT_TRUE(CargoLies(int(kinds.size()), 0));
+        return kinds;
     }
 };
 

@@ -18,6 +18,7 @@ DESCRIBE(UIText) {
     FIELD(vowels);
     OPERATION(IsFullyShown);
     OPERATION(ShownLetters);
+    OPERATION(IsVoiceSpeaking);
 }
 
 namespace {

@@ -96,10 +96,6 @@ void LandCook::Cook() const {
                 "Railway", {railway->stretch.from + k_EngineNose, railway->stretch.to - k_EngineNose},
                 [&](float z) { return m_Relief.Ground(railway->plan.At(z), z) + k_Up * Roadworks::k_RailHeight; }));
         parts.push_back(Chunks());
-        for (const auto& [name, plan] : m_Recipe.detours)
-            parts.push_back(Route(name, m_Recipe.bounds, [&](float z) {
-                return plan.At(z) == 0 ? m_Relief.Road(0, z) : m_Relief.Ground(plan.At(z), z);
-            }));
     }
     root.Set("children", Json::Array(std::move(parts)));
     WriteAsset("templates", "Land", ".json", root.Dump());

@@ -38,8 +38,6 @@ public:
         const std::string& key = line.Keyword();
         if (key == "colour")
             m_Land.palette.Read(line);
-        else if (key == "detour")
-            m_Land.detours.push_back({line.Word(1), Polyline(line.From(1))});
         else if (Polyline* polyline = PolylineNamed(key, line))
             *polyline = Polyline(line);
         else

@@ -95,11 +95,6 @@ struct LandRecipe {
         bool backdrop = false;
     };
 
-    // A way to a place beside the road, for the radio's arrow. Its plan is a side, over the whole length of the road.
-    struct Detour {
-        std::string name;
-        Polyline plan;
-    };
     // What the land's map shows, and by how much it stretches z and x.
     struct Map {
         std::string name;
@@ -131,7 +126,6 @@ struct LandRecipe {
     std::vector<Yard> yards;
     std::optional<Course> course;
     std::optional<Railway> railway;
-    std::vector<Detour> detours;
     std::optional<Map> map;
 
     std::vector<Plant> plants;

@@ -93,7 +93,8 @@ TEST_F(Dialogue, WhoListensIsGreyAndOnlyNewcomersWalkIn) {
     EXPECT_GE(ada.Get<Animator>()->Progress(), 1);
     EXPECT_LT(moss.Get<Animator>()->Progress(), 1);
     EXPECT_EQ(UIText::Voice()->Settings, moss.PhonemeSettings);
-    for (const Object* left : {&moss.GetObject().FindInChildren<Image>()->GetObject(), &Talk().DialogPerson->GetObject()})
+    for (const Object* left :
+         {&moss.GetObject().FindInChildren<Image>()->GetObject(), &Talk().DialogPerson->GetObject()})
         EXPECT_LT(left->Get<Rectangle>()->CanvasPosition().x, 800) << left->Name();
 }
 
@@ -101,11 +102,13 @@ TEST_F(Dialogue, AnotherDeviceRestartsOnlyALineThatDiffersAndKeepsTheName) {
     DialogStage stage{.RightCharacterName = "moss", .IsRightCharacterActive = true, .IsRightCharacterKnown = true};
     stage.TranslationID_Gamepad = "DIAL_0102B_00";
     stage.TranslationID_Keyboard = "DIAL_0102B_01";
-    TestHub::Move("<Gamepad>/leftShoulder", 1);
+    Press("DrivingInput/Pause");
+    AnswerJournal("MenuInput/BackToGame");
+    AwaitDriving();
     Start("", {stage});
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("It came back."));
-    TestHub::Move("<Keyboard>/q", 1);
-    Frames(2);
+    VirtualPlayer::Press("AnyOtherInput", 0.1f, DeviceKind::Keyboard);
+    Frames(3);
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("I'd have driven"));
     EXPECT_EQ(Talk().DialogPerson->Get<Text>()->text, "Moss");
 }
@@ -120,7 +123,8 @@ TEST_F(Dialogue, ATalkWithoutStagesCanStillBeLeft) {
 
 TEST_F(Dialogue, ThroughBlackItEndsWhileTimeStillStands) {
     const auto talk = Spawn(R"({"components": {"UIDialogueController":
-        {"DialogTextId": "DIAL_0101A", "m_FadeToBlackOnEnd": true}}})")->Get<UIDialogueController>();
+        {"DialogTextId": "DIAL_0101A", "m_FadeToBlackOnEnd": true}}})")
+                          ->Get<UIDialogueController>();
     talk->OnDialogEnd.Subscribe([this] { ends += UIManager::IsFadeOpaque() && Core::TimeFreeze::IsFrozen(); });
     talk->StartDialog();
     SkipTalk();
@@ -156,7 +160,8 @@ TEST_F(Dialogue, EveryLineOfTheStoryHasItsSpeakerAndFitsTheBox) {
 TEST(Typewriter, WithoutAVoiceItGoesByVowelsAndShowsNoMarkup) {
     TestGame game;
     UIText& typewriter =
-        *game.Spawn(R"({"components": {"Text": {}, "UIText": {"m_Targets": ["."], "ShowingSpeed": 1.5}}})")->Get<UIText>();
+        *game.Spawn(R"({"components": {"Text": {}, "UIText": {"m_Targets": ["."], "ShowingSpeed": 1.5}}})")
+             ->Get<UIText>();
     const std::string& shown = typewriter.Get<Text>()->text;
     typewriter.StartShowingText("<b>Hello</b>, world.", false);
     game.Seconds(0.2f);

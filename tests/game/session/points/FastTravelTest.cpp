@@ -32,7 +32,7 @@ TEST_F(FastTravel, CarriesTruckAndLoadToTheOtherValleyWithoutAScratch) {
     StoryWalker::Take("Contractor_Moss");
     const int health = GeneralCargoController::GetPackagesOnTruck().at(0)->Health;
     Depart();
-    EXPECT_FALSE(Chain("Windmill").OnPlayerTriesToExecute(true, false, false));
+    EXPECT_FALSE(Chain("Garage_Amber").OnPlayerTriesToExecute(true, false, false));
     EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "ColdWater"; }));
     Seconds(2);
     EXPECT_TRUE(OnScenePOI::IsFastTravelInProgress && !InputController::IsDrivingInputActive());

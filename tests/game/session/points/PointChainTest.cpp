@@ -56,8 +56,7 @@ TEST(PointChain, DecliningOrCancellingLeavesTheRunningJobAsItWas) {
 // Each interruption comes one screen later than the last, and then the point is taken from its start.
 TEST(PointChain, QuittingOrDyingOnAnyScreenLosesAndDoublesNothing) {
     const std::function<void(TestPoints&)> interruptions[] = {
-        &TestPoints::QuitAndContinue,
-        [](TestPoints& game) {
+        &TestPoints::QuitAndContinue, [](TestPoints& game) {
             CommonObjectReferences::ActiveInstance()->StartKillProcedure(KillReason::Fall);
             game.AnswerPopup();
             EXPECT_TRUE(game.RunUntil([] { return !CommonObjectReferences::IsKillPending(); }));
@@ -221,7 +220,8 @@ TEST(PointChain, AJobThatCantBePostponedShutsOthersAndWantsItsChase) {
     game.Take("Watchtower");
     EXPECT_TRUE(PopupManager::IsShowing());
     EXPECT_FALSE(game.Chain("Watchtower").IsChainActive());
-    EXPECT_FALSE(game.Chain("Windmill").OnPlayerTriesToExecute(true, false, false));
+    const auto duck = std::make_shared<MissionStepPOI>(game.Mission("SIDE_01-001"), 0, 0, 0);
+    EXPECT_TRUE(MissionContext(duck).ActiveMissionBlocksStartingAnother());
 }
 
 TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlag) {
@@ -271,7 +271,7 @@ TEST(Points, EachHasItsDropZoneOnDryGroundAndQuillHisSpot) {
     }
 }
 
-// The starting truck, from a standstill 25 m before each.
+// The starting truck, from a standstill 20 m before each.
 TEST(Points, EveryStopIsReachedFromBothSidesAndHoldsTheTruck) {
     for (const char* valley : {"AmberValley", "ColdWater"}) {
         TestGame game(valley);

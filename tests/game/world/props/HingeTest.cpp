@@ -5,7 +5,8 @@ using namespace test;
 
 TEST(Hinge, OvershootsBouncesAndRestsOnItsTarget) {
     TestGame game;
-    const Ref<Object> lid = game.Spawn(R"({"components": {"TargetValueAnimator": {"TargetRotationOpen": [0, 90, 0]}}})");
+    const Ref<Object> lid =
+        game.Spawn(R"({"components": {"TargetValueAnimator": {"TargetRotationOpen": [0, 90, 0]}}})");
     TargetValueAnimator& hinge = *lid->Get<TargetValueAnimator>();
     hinge.PlayOpen();
     float furthest = 0, nearestAfter = 90;
