@@ -57,6 +57,7 @@ ErrandDriver::ErrandDriver(const std::string& destination, float kmh)
 bool ErrandDriver::Drive() {
     if (!m_Destination || !Vehicle::PlayerCar() || Core::TimeFreeze::IsFrozen()) {
         RoadFollower::LetGo(); // a screen that comes up on the way must find no control held
+        m_Follower.ReadBubble();
         return m_Destination && Vehicle::PlayerCar();
     }
     const float way = WayLeft(Vehicle::PlayerCar()->GetObject().Position());

@@ -1,11 +1,13 @@
 #include "game/devtools/RoadFollower.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/console/Console.h"
 #include "engine/input/VirtualPlayer.h"
 #include "engine/scene/SplineContainer.h"
 #include "engine/scene/World.h"
 #include "game/devtools/Thumbs.h"
 #include "game/input/DeviceDetection.h"
+#include "game/ui/tutorials/TutorialManager.h"
 #include "game/vehicle/Steering.h"
 #include "game/vehicle/VehicleController.h"
 
@@ -16,6 +18,8 @@ namespace {
 constexpr float k_LookAheadMetres = 5, k_LookAheadSeconds = 0.45f;
 constexpr float k_TurningSpeed = 2.5f, k_LegSeconds = 2; // m/s, s
 constexpr float k_StoppedSpeed = 0.6f;                   // m/s; braking on to 0 would engage reverse
+constexpr float k_ReadingSeconds = 1.5f;
+constexpr int k_DismissingFinger = 7;
 
 void WorkControls(float steering, float pedal) {
     if (DeviceDetection::UseTouchLayout())
@@ -60,6 +64,8 @@ bool RoadFollower::Drive() {
         WorkControls(0, 0);
         return false;
     }
+    if (ReadBubble())
+        return true;
     const float here = m_Road->NearestT(vehicle->GetObject().Position());
     if (m_Speed > 0 ? here >= 1 : here <= 0)
         m_Speed = 0;
@@ -71,6 +77,25 @@ bool RoadFollower::Drive() {
         WorkControls(SteeringFor(*vehicle, aim), PedalFor(*vehicle, std::abs(m_Speed)));
     else
         TurnRound(*vehicle, aim, facesAim);
+    return true;
+}
+
+bool RoadFollower::ReadBubble() {
+    if (m_ReadingSeconds < 0 && VirtualPlayer::IsTouching(k_DismissingFinger))
+        VirtualPlayer::Lift(k_DismissingFinger);
+    if (TutorialManager::CurrentTextId().empty() || TutorialManager::IsGateActive()) {
+        m_ReadingSeconds = 0;
+        return false;
+    }
+    LetGo();
+    m_ReadingSeconds += Clock::UnscaledFrameTime();
+    if (m_ReadingSeconds < k_ReadingSeconds)
+        return true;
+    m_ReadingSeconds = -k_ReadingSeconds;
+    if (DeviceDetection::UseTouchLayout())
+        VirtualPlayer::Touch(k_DismissingFinger, Canvas::ToScreen(Canvas::Area().Center()));
+    else
+        VirtualPlayer::Press("PopupInput/Accept");
     return true;
 }
 

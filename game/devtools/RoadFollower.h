@@ -19,6 +19,8 @@ public:
 
     // Once a frame. False, with all controls let go, once it has stopped or the road or the vehicle is gone.
     bool Drive();
+    // Once a frame; Drive does it too. True while a bubble is up, which it reads for a moment and then dismisses.
+    bool ReadBubble();
     void SetSpeed(float metresPerSecond) { m_Speed = metresPerSecond; }
     void LeaveRoadFor(const Vec3& aim) { m_OffRoadAim = aim; }
 
@@ -39,6 +41,7 @@ private:
     std::optional<Vec3> m_OffRoadAim;
     bool m_IsBackingUp = false;
     float m_LegSeconds = 0;
+    float m_ReadingSeconds = 0;
 };
 
 } // namespace game

@@ -14,6 +14,7 @@ DESCRIBE(ProgressionLogic) {
     STATE(m_SkillPopupShown);
     OPERATION(ActiveMission);
     OPERATION(GetMission);
+    OPERATION(GetLastCompletedStoryMission);
     OPERATION(CountCompletedMissions);
     OPERATION(CountFoundCollectibles);
     OPERATION(SetCollectibleFound);
