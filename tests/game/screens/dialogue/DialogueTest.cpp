@@ -107,7 +107,7 @@ TEST_F(Dialogue, AnotherDeviceRestartsOnlyALineThatDiffersAndKeepsTheName) {
     AwaitDriving();
     Start("", {stage});
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("It came back."));
-    VirtualPlayer::Press("AnyOtherInput", 0.1f, DeviceKind::Keyboard);
+    VirtualPlayer::Press("AgreeInDialog", 0.1f, DeviceKind::Keyboard);
     Frames(3);
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("I'd have driven"));
     EXPECT_EQ(Talk().DialogPerson->Get<Text>()->text, "Moss");

@@ -56,6 +56,7 @@ TEST_F(FastTravel, QuittingOnTheTrailerEndsAtOneStopOrTheOther) {
     Depart();
     EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "ColdWater"; }));
     Seconds(2);
+    options.firstScene = "ColdWater";
     QuitAndContinue();
     EXPECT_NEAR(TruckPosition().z, 352, 1);
     EXPECT_THAT(Load(), ElementsAre("PKG_Vase"));
