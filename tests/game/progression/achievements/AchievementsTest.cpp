@@ -84,7 +84,7 @@ TEST(Achievements, TheTableHasARowForEveryDeed) {
     }
 
     Console::Run("AddCash 9000");
-    Console::Run("AddScrap 90");
+    PlayerCar::ActiveSetup()->GainScrap(90);
     for (const CarPartType category : k_SinglePartCategories) {
         EXPECT_FALSE(achievements.IsUnlocked("all_car_parts"));
         for (const CarPart* part : CarPartsDatabase::GetAllPartsInCategory(category))

@@ -26,7 +26,7 @@ TEST(Collectible, ThePageUnderTheSnowNeedsTheFinder) {
     game.PutTruckAt(*World::FindObject("Places/Collectible_3_detector"));
     EXPECT_FALSE(UIManager::IsAnyPopupReadyForInteraction());
     TutorialManager::MarkTutorialShown("TUT_11_SKILL");
-    Console::Run("AddScrap 3");
+    PlayerCar::ActiveSetup()->GainScrap(3);
     Console::Run("Fit SKL_Finder 2");
     game.Seconds(1);
     EXPECT_TRUE(UIManager::IsAnyPopupReadyForInteraction());
