@@ -30,8 +30,10 @@ constexpr float k_Unbounded = 1e6f;
 void Text::Paint(Painter& painter, const Rect& area) {
     // Numbers, and English that stands in for Arabic, keep to the side of a mirrored page on which its lines begin.
     TextLayout::Settings settings = SettingsFor(area.Size() - margins.Sum());
-    if (painter.IsMirrored() && !rightToLeft && alignment != TextAlignment::Center)
-        settings.alignment = alignment == TextAlignment::Left ? TextAlignment::Right : TextAlignment::Left;
+    if (painter.IsMirrored() && alignment == TextAlignment::Left)
+        settings.alignment = TextAlignment::Right;
+    else if (painter.IsMirrored() && !rightToLeft && alignment == TextAlignment::Right)
+        settings.alignment = TextAlignment::Left;
     const Vec2 corner = area.min + Vec2(painter.IsMirrored() ? margins.right : margins.left, margins.bottom);
     for (const TextLayout::Glyph& glyph : m_Shown.For(text, font, settings).Glyphs()) {
         const Color tint = glyph.color.value_or(color.WithAlpha(1)) * k_White.WithAlpha(color.a * glyph.alpha);

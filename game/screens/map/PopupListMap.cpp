@@ -27,6 +27,17 @@ DESCRIBE(PopupListMap) {
     FIELD(PinHitPadding);
 }
 
+namespace {
+
+constexpr float k_EndMargin = 20;
+
+void ShowChosen(Rectangle& pin, bool isChosen) {
+    if (const Ref<Object> look = pin.GetObject().FindChild("Chosen"))
+        look->SetActive(isChosen);
+}
+
+} // namespace
+
 void PopupListMap::Build(Component& owner, Object& window, const Vec3& fullScale) {
     Destroy();
     m_Owner = &owner;
@@ -68,7 +79,12 @@ void PopupListMap::Fit(const Rect& visible) {
     const Vec2 scales = visible.Size() / (Vec2(box.Size()) + 2 * Padding);
     m_Scale = Clamp(std::min(scales.x, scales.y), MinScale, MaxScale);
     m_Instance->GetObject().SetLocalScale(Vec3(m_Scale));
-    m_Instance->Get<Rectangle>()->anchoredPosition = visible.Center() - Vec2(box.Center()) * m_Scale;
+    // The pins are in the middle, unless that leaves the window empty beyond an end of the map.
+    Rectangle& map = *m_Instance->Get<Rectangle>();
+    Vec2 shift = -Vec2(box.Center()) * m_Scale;
+    if (const float slack = (map.Size().x * m_Scale - visible.Size().x) / 2 + k_EndMargin; slack > 0)
+        shift.x = Clamp(shift.x, -slack, slack);
+    map.anchoredPosition = visible.Center() + shift;
     m_Instance->ApplyMarkerZoom(m_Scale);
 }
 
@@ -119,6 +135,7 @@ void PopupListMap::Select(const std::string& poiId) {
         if (pin) {
             m_PinScale = stop->baseScale / m_Scale;
             pin->GetObject().SetAsLastSibling();
+            ShowChosen(*pin, true);
             Pulse(SelectedPinScale, SelectedPinScale + PinPulse);
         }
     }
@@ -151,8 +168,10 @@ void PopupListMap::ShowRoute(Ref<Rectangle> pin) {
 void PopupListMap::ResetPin() {
     if (m_Pulse)
         m_Pulse->Kill();
-    if (m_Pin)
-        std::exchange(m_Pin, nullptr)->GetObject().SetLocalScale(m_PinScale);
+    if (!m_Pin)
+        return;
+    ShowChosen(*m_Pin, false);
+    std::exchange(m_Pin, nullptr)->GetObject().SetLocalScale(m_PinScale);
 }
 
 void PopupListMap::Destroy() {
