@@ -7,7 +7,9 @@
 namespace test {
 
 TEST(SceneCheck, RefusesABrokenGateWithFileAndLine) {
-    const auto gateOf = [](Object& scene) { return scene.FindInChildren<OnSceneGatePOI>(Search::IncludeInactive); };
+    const auto gateOf = [](Object& scene) {
+        return scene.FindAllInChildren<OnSceneGatePOI>(Search::IncludeInactive).back();
+    };
     const struct {
         std::function<void(Object&)> damage;
         std::string complaint;

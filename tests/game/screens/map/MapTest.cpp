@@ -4,12 +4,14 @@
 #include "engine/canvas/widgets/Slider.h"
 #include "engine/console/Console.h"
 #include "engine/platform/Folders.h"
+#include "engine/scene/Scenes.h"
 #include "game/progression/content/ContentCollection.h"
 #include "game/screens/map/EditorMapImage.h"
 #include "game/screens/map/MapForBuild.h"
 #include "game/screens/map/MapInstance.h"
 #include "game/screens/map/MapMarkerCollector.h"
 #include "game/screens/map/UIJournal_MapView.h"
+#include "game/truck/CarTeleporter.h"
 #include "game/truck/PlayerCar.h"
 #include "tests/support/TestInterface.h"
 #include "tests/support/TestJournal.h"
@@ -120,6 +122,29 @@ TEST_F(Map, TheTruckIsMarkedWhereItStandsInEveryScene) {
             Close();
         }
     }
+}
+
+TEST_F(Map, TheCaveLetsTheTruckInAfterTheFirstReminderAndOutAgain) {
+    const auto driveIn = [this] {
+        const Vec3 mouth = World::FindObject("Land/Places/Gate_into_the_cave")->Position();
+        CarTeleporter::TeleportToWithOffset(*PlayerCar::ActiveInstance(), mouth + Vec3(10, 0.5f, 0),
+                                            LookRotation({-1, 0, 0}), false);
+        Press("Throttle", 1); // starts the engine
+        VirtualPlayer::SetAxis("Throttle", {0.6f, 0});
+        const bool leaves = RunUntil([] { return QuorinSceneManager::IsLeavingScene; }, 6);
+        VirtualPlayer::SetAxis("Throttle", {0, 0});
+        Seconds(3);
+        return leaves;
+    };
+    EXPECT_FALSE(driveIn());
+    Logic().ForceCompleteRevealChain(Mission("MISSION_02-001"));
+    TravelTo("AmberValley");
+    ASSERT_TRUE(driveIn());
+    EXPECT_EQ(Scenes::CurrentName(), "DeadLetters");
+    Console::Run("follow Road -30");
+    EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "AmberValley"; }, 60));
+    Seconds(1);
+    EXPECT_NEAR(PlayerCar::ActiveInstance()->GetObject().Position().z, 408, 20);
 }
 
 TEST_F(Map, ZoomingClosesInOnTheTruckAndMovingEndsAtTheEdge) {
