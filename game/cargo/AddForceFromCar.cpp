@@ -60,6 +60,7 @@ bool AddForceFromCar::IsInReach() const {
 void AddForceFromCar::OnPhysicsStep() {
     if (!IsInReach())
         return;
+    RattleIfJolted();
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
     const CarParametersSetup* parts = truck ? truck->CarParameters() : nullptr;
     const float factor = std::min(ForceFromCar + (parts ? parts->ForceFromCargoModifier() : 0), 1.0f);
@@ -117,6 +118,19 @@ void AddForceFromCar::OnCollisionExit(const Collision& collision) {
         cargoNpcController->SetEnabled(true);
     if (OnPickupCargoWobble)
         OnPickupCargoWobble->UpdateAudibleCargoWobble();
+}
+
+// A package that is shaken seldom leaves the bed for long enough to begin a new collision.
+void AddForceFromCar::RattleIfJolted() {
+    constexpr float k_JoltStrength = 0.08f; // m/s upwards in one step
+    constexpr float k_JoltPause = 0.25f;    // s
+    const float rise = m_MyRigid->Velocity().y;
+    const float strength = rise - std::exchange(m_LastRise, rise);
+    if (strength < k_JoltStrength || Clock::GameTime() < m_LastJoltTime + k_JoltPause || !IsGameReady() ||
+        !OnPickupCargoWobble || !destructionAudioController || !packageIdentifier || !packageIdentifier->InsideTrunk())
+        return;
+    m_LastJoltTime = Clock::GameTime();
+    PlayRattle(Clamp(strength, 1, maxImpactStrength) / maxImpactStrength);
 }
 
 void AddForceFromCar::PlayRattle(float volume) const {

@@ -6,10 +6,12 @@
 #include "game/audio/ambience/AudioZoneTrigger.h"
 #include "game/audio/emitters/Aux3dAmbientTrigger.h"
 #include "game/audio/impacts/CargoNpcAudioController.h"
+#include "game/audio/impacts/DestructionAudioController.h"
 #include "game/audio/music/Music.h"
 #include "game/audio/objects/EarthquakeAudioController.h"
 #include "game/audio/objects/ObstacleWildlifeAudioController.h"
 #include "game/audio/space/MainAudioListener.h"
+#include "game/truck/PlayerCar.h"
 #include "game/ui/UIManager.h"
 #include "tests/support/TestAudio.h"
 
@@ -209,6 +211,27 @@ TEST_F(ValleySounds, APassengerCriesOnceInAFallAndAgainWhenHurtOrJolted) {
     EXPECT_THAT(TestAudio::PlayingClips(), Contains("Sound/VoiceHigh_tired"));
     SpawnAhead(0, R"({"template": "audio/Fright"})");
     EXPECT_THAT(TestAudio::PlayingClips(), Contains("Sound/VoiceHigh_scared"));
+}
+
+TEST_F(ValleySounds, ALoadKnocksOnTheWashboardAndCrashesOnTheGround) {
+    Console::Run("call TutorialManager.MarkTutorialShown TUT_06_LOST");
+    Place(410);
+    Console::Run("TestLoad 1 PKG_Crate 3 PKG_Eggs");
+    game.Seconds(1.5f);
+    const auto load = PlayerCar::ActiveInstance()->Rig().FindAllInChildren<DestructionAudioController>();
+    const auto isHeard = [&] {
+        return std::ranges::any_of(load,
+                                   [](const auto& it) { return it && it->template Get<SoundSource>()->IsPlaying(); });
+    };
+    EXPECT_FALSE(isHeard());
+    Console::Run("follow Road 90");
+    EXPECT_TRUE(game.RunUntil(isHeard, 12));
+
+    Console::Run("follow Road 0");
+    game.Seconds(6);
+    EXPECT_FALSE(isHeard());
+    load.back()->GetObject().SetPosition(TruckPosition() + Vec3(0, 2, 6));
+    EXPECT_TRUE(game.RunUntil(isHeard, 2));
 }
 
 TEST(ObjectSounds, AnAnimalHoldsItsEmitterWhileItRuns) {
