@@ -42,7 +42,7 @@ void DestructionAudioController::PlayImpactAndDestructionSound(float volume, con
 }
 
 Ref<SoundSource> DestructionAudioController::PrepareSource() {
-    StopAllRoutines();
+    StopCoroutines();
     const Ref<SoundSource> source = Get<SoundSource>();
     if (!source || !GetObject().IsActive())
         return nullptr;
@@ -53,8 +53,7 @@ Ref<SoundSource> DestructionAudioController::PrepareSource() {
     return source;
 }
 
-Routine DestructionAudioController::DisableAudioSource(float wait) {
-    co_await Seconds{wait};
+void DestructionAudioController::DisableAudioSource() {
     if (const Ref<SoundSource> source = Get<SoundSource>())
         source->SetEnabled(false);
     if (const Ref<Aux3dAmbient> emitter = Get<Aux3dAmbient>())

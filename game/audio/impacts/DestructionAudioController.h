@@ -18,8 +18,10 @@ class DestructionAudioController : public Component {
     void PlayScrape(const Collision& collision);
     void StopScrape();
 
-    void RemoteDisableAudioSource(float wait) { StartRoutine(DisableAudioSource(wait)); }
-    void StopCoroutines() { StopAllRoutines(); }
+    void RemoteDisableAudioSource(float wait) {
+        CallLater(wait, {this, &DestructionAudioController::DisableAudioSource});
+    }
+    void StopCoroutines() { CancelDelayedCalls(); }
 
     float basePitch = 1;
     AudioClipsWithVolume ImpactSounds, DestructionSounds, ScrapeSounds;
@@ -27,7 +29,7 @@ class DestructionAudioController : public Component {
 private:
     void PlayFrom(const AudioClipsWithVolume& sound, float volume);
     Ref<SoundSource> PrepareSource();
-    Routine DisableAudioSource(float wait);
+    void DisableAudioSource();
 };
 
 } // namespace game

@@ -298,6 +298,7 @@ TEST_F(SoundTest, WithoutADeviceTheClockGoesOn) {
     setenv("SDL_AUDIODRIVER", "none", 1);
     Sound::Stop();
     Sound::Start(true);
+    unsetenv("SDL_AUDIODRIVER");
     game.Frames(30);
     EXPECT_NEAR(Sound::Now(), 0.5, 1e-4);
     EXPECT_EQ(game.log.Take("runs without sound"), 1);

@@ -93,9 +93,10 @@ Signal PlayScore(const Block& block, const Tape& tape) {
     Refuse(score, bench.Run({"abc2midi", score, Format("{}", block.Number("tune")), "-o", all}));
     if (part != all)
         Refuse(score, bench.Run({"midicopy", "-trks", TracksOf(block.Text("voices")), all, part}));
-    Refuse(score,
-           bench.Run({"fluidsynth", "-niq", "-C0", "-r", Format("{}", k_SampleRate), "-o",
-                      "synth.dynamic-sample-loading=1", "-T", "raw", "-O", "float", "-F", sound, SOUND_FONT, part}));
+    // It looks for a sound device even to write a file, and would warn of a machine without one.
+    Refuse(score, bench.Run({"env", "SDL_AUDIODRIVER=dummy", "fluidsynth", "-niq", "-C0", "-r",
+                             Format("{}", k_SampleRate), "-o", "synth.dynamic-sample-loading=1", "-T", "raw", "-O",
+                             "float", "-F", sound, SOUND_FONT, part}));
 
     const std::string stereo = ReadFile(sound).value_or("");
     Signal signal = tape.Silence();
