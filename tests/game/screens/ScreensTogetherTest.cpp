@@ -99,6 +99,7 @@ protected:
         EXPECT_TRUE(InputController::DrivingInput().Pause.IsEnabled());
         EXPECT_TRUE(CameraZoom::IsCameraVisible());
         EXPECT_FALSE(UIManager::IsBlurHeld());
+        EXPECT_EQ(World::FindFirst<UIBlurController>(Search::IncludeInactive)->CurrentStrength(), 0);
     }
 };
 

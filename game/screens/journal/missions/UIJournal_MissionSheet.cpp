@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "game/localisation/TranslatedText.h"
+#include "game/localisation/TranslationManager.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/MedalsDatabase.h"
 #include "game/progression/ProgressionLogic.h"
@@ -35,6 +36,8 @@ DESCRIBE(UIJournal_MissionSheet) {
 }
 
 void UIJournal_MissionSheet::Show(Ref<MissionConfig> mission) {
+    m_Mission = mission;
+    m_Language = TranslationManager::Instance()->CurrentLanguage();
     const MissionKeeper& keeper = *ContentManager::ProgressionLogic()->GetMission(mission->MissionId);
     m_MissionNameText->UpdateKeys(mission->TranslationKey_MissionName);
     m_RewardAmountText->text = std::to_string(mission->MissionReward);
@@ -42,6 +45,11 @@ void UIJournal_MissionSheet::Show(Ref<MissionConfig> mission) {
     m_To.Show(keeper.GetDisplayedContractorTo(), ContentManager::GetAddressKey(keeper.GetDisplayedToStep()));
     m_BasicGoal.Show(keeper, true);
     m_AdditionalGoal.Show(keeper, false);
+}
+
+void UIJournal_MissionSheet::OnFrame() {
+    if (m_Mission && m_Language != TranslationManager::Instance()->CurrentLanguage())
+        Show(m_Mission);
 }
 
 void UIJournal_MissionSheet::Party::Show(ContractorKey contractor, const std::string& addressKey) const {

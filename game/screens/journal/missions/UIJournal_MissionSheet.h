@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/foundation/kinds/ContractorKey.h"
+#include "game/foundation/settings/Language.h"
 
 namespace engine {
 class Image;
@@ -36,10 +37,15 @@ class UIJournal_MissionSheet final : public Component {
     void Show(Ref<MissionConfig> mission);
 
 private:
+    void OnFrame() override; // the goals' texts come translated, and don't follow the language by themselves
+
     Ref<TranslatedText> m_MissionNameText;
     Ref<Text> m_RewardAmountText;
     Party m_From, m_To;
     Goal m_BasicGoal, m_AdditionalGoal;
+
+    Ref<MissionConfig> m_Mission;
+    Language m_Language = Language::English;
 };
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "game/progression/contractors/ContractorsDatabase.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
+#include "tests/support/TestDrive.h"
 #include "tests/support/TestJournal.h"
 
 namespace test {
@@ -192,6 +193,24 @@ TEST_F(JournalMissions, AReplayAsksBeforeItGivesUpTheRunningMission) {
     EXPECT_EQ(Logic().ActiveMission()->Config(), Mission("MISSION_01-002"));
     Press("PopupInput/ChooseNorth", 2);
     EXPECT_TRUE(Logic().GetMission("MISSION_01-001")->IsReplayed());
+}
+
+TEST(JournalSheets, FitInEveryLanguage) {
+    std::string lines = R"(
+        0    wait InputController.IsDrivingInputActive == true WITHIN 3
+        +0   call TutorialManager.MarkTutorialShown TUT_07_JOURNAL
+        +0   call TutorialManager.MarkTutorialShown TUT_08_MAP
+        +0   call TutorialManager.MarkTutorialShown TUT_10_MEDAL
+        +0   call ContentManager.ProgressionLogic.ForceCompleteRevealChain MISSION_04-021
+        +1   press pad DrivingInput/Pause
+        +1   press pad MenuInput/NextCategory
+        +1   expect UIJournal_MissionsView.RowCount >= 20
+    )";
+    for (int row = 0; row <= 23; ++row)
+        lines += "+0 inspect sheet.png\n+0 press pad MenuInput/SelectSouth\n";
+    TestDrive drive;
+    drive.options.firstScene = "AmberValley";
+    EXPECT_EQ(drive.Play(lines + "+0 quit"), 0) << drive.errors;
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/ui/UIManager.h"
+#include "tests/support/TestDrive.h"
 #include "tests/support/TestJournal.h"
 
 namespace test {
@@ -77,6 +78,32 @@ TEST(Journal, TenQuickTapsOfferCoins) {
     game.Press("PopupInput/Accept", 2);
     EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), coins + 100);
     EXPECT_EQ(game.TextOf("Journal/Frame/Wallet/Coins/Amount"), std::to_string(coins + 100));
+}
+
+TEST(Journal, FingersAloneFollowItsBubblesAndCloseIt) {
+    TestDrive drive;
+    drive.options.firstScene = "AmberValley";
+    drive.options.profile = Profile::Phone;
+    EXPECT_EQ(drive.Play(R"(
+        0    wait InputController.IsDrivingInputActive == true WITHIN 3
+        +0   call ContentManager.ProgressionLogic.ForceCompleteRevealChain MISSION_01-002
+        +0   wait TutorialManager.CurrentTextId == TUT_07_JOURNAL WITHIN 4
+        +1   tap JournalIcon
+        +0   wait TutorialManager.CurrentTextId == TUT_08_MAP WITHIN 2
+        +0.5 tap CloseJournal
+        +0.5 tap Actions/Reload
+        +0.5 tap Actions/Settings
+        +0.5 tap Actions/Quit
+        +0.5 expect UIJournalPanelView.IsOpen == true
+        +0   tap MapTab
+        +0.5 tap MissionsTab
+        +1   picture phone.png
+        +0   expect Frame/Tips:Object.IsActive == false
+        +0   tap CloseJournal
+        +1   expect TimeFreeze.IsFrozen == false
+        +0   expect InputController.IsDrivingInputActive == true
+        +0   quit
+    )"), 0) << drive.errors;
 }
 
 TEST(JournalFinds, TheSelectionWrapsRoundAGridWithAShortLastRow) {
