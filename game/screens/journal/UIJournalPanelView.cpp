@@ -86,6 +86,10 @@ bool UIJournalPanelView::IsOpen() const {
     return m_IsPaused && IsVisible() && !QuorinSceneManager::IsLeavingScene;
 }
 
+bool UIJournalPanelView::TakesActions() const {
+    return IsOpen() && !TutorialManager::IsGateActive();
+}
+
 UIJournalViewType UIJournalPanelView::CurrentViewType() const {
     return m_VariantsController->CurrentViewType();
 }

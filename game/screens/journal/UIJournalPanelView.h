@@ -33,6 +33,8 @@ class UIJournalPanelView final : public UIPanelViewBase {
 
     bool IsPaused() const { return m_IsPaused; } // open or opening
     bool IsOpen() const;                         // shown, and neither closing nor leaving with the scene
+    // A question asked while it closes, or under a bubble that lets clicks through, would be left without controls.
+    bool TakesActions() const;
     bool IsAdditionalViewEnabled() const { return m_AdditionalViewEnabled; }
     UIJournalViewType CurrentViewType() const;
 

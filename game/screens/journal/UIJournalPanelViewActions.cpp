@@ -6,7 +6,6 @@
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/points/OnSceneGatePOI.h"
-#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 
@@ -44,8 +43,7 @@ void UIJournalPanelView::TeleportToTheresa(Delegate<void()> beforeTeleport) {
 }
 
 bool UIJournalPanelView::CanUseCheat() const {
-    return m_IsPaused && !m_AdditionalViewEnabled && !QuorinSceneManager::IsLeavingScene &&
-           !TutorialManager::IsGateActive() && !InputController::IsInputTransitionInProgress() &&
+    return TakesActions() && !m_AdditionalViewEnabled && !InputController::IsInputTransitionInProgress() &&
            InputController::ActiveInput() == InputType::Menu;
 }
 

@@ -112,8 +112,7 @@ void UIJournal_CommissionView::CancelAction() {
 }
 
 void UIJournal_CommissionView::ExecuteFunctionalButton(UIJournal_Extended_SelectionButton& button) {
-    // A pop-up that opened while the journal closes would be left without controls.
-    if (!m_IsNewMissionSelected || !UIJournalPanelView::Find()->IsOpen())
+    if (!m_IsNewMissionSelected || !UIJournalPanelView::Find()->TakesActions())
         return;
     if (m_DenyButton == &button && m_NewMissionConfig->CanBePostponed)
         Decide(false);

@@ -61,7 +61,7 @@ void UIJournal_MissionsView::FocusButton(Ref<UIJournal_ListEntry> entry) {
 }
 
 void UIJournal_MissionsView::OnReplayMission() {
-    if (!Page().IsReplayAvailable() || !UIJournalPanelView::Find()->IsOpen())
+    if (!Page().IsReplayAvailable() || !UIJournalPanelView::Find()->TakesActions())
         return;
     const Ref<MissionConfig> mission = m_SelectedButton.As<UIJournal_MissionRow>()->Config();
     if (!ContentManager::ProgressionLogic()->HasActiveMissionOrFastTravelRun())

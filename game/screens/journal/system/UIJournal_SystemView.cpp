@@ -68,9 +68,8 @@ void UIJournal_SystemView::ExecuteButton(int buttonId) {
     OnChoiceSelected();
 }
 
-// Whatever opened while the journal closes or the scene fades would be left without controls.
 void UIJournal_SystemView::OnChoiceSelected() {
-    if (UIJournalPanelView::Find()->IsOpen())
+    if (UIJournalPanelView::Find()->TakesActions())
         m_Buttons.at(m_SelectedButtonId)->Execute();
 }
 
