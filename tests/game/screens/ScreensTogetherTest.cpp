@@ -1,6 +1,7 @@
 // Whatever is opened over whatever else, the player gets back to a game that runs, answers and is sharp.
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/screens/garage/UIGaragePanelView.h"
+#include "game/session/points/OnScenePOI.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/layers/UIBlurController.h"
@@ -19,6 +20,10 @@ void OpenGarage() {
 
 void Offer() {
     UIJournalPanelView::Find()->ShowCommission(TestJournal::Mission("MISSION_01-001"), {});
+}
+
+void TakePoint(const std::string& id) {
+    OnScenePOI::Find(id)->PerformPOIAction();
 }
 
 void ShowBubble(TutorialGate gate) {
@@ -57,6 +62,14 @@ const Opening k_Openings[] = {
          Offer();
      }},
     {"Garage", OpenGarage},
+    {"OfferTalkAndPackingInAChain", [] { TakePoint("POI_Teresa"); }},
+    {"GarageAndSummaryInAChain",
+     [] {
+         if (TestJournal::Logic().CountCompletedMissions() == 0)
+             for (const char* point : {"POI_Teresa", "Contractor_Ada", "Contractor_Moss", "Ford"})
+                 StoryWalker::Take(point);
+         TakePoint("Garage_Amber");
+     }},
     {"Packing",
      [] {
          PackingViewManager::ActiveInstance()->RegisterPackagesToPackingView({"PKG_Eggs"}, "TOOL", true);
@@ -112,6 +125,7 @@ TEST_P(ScreensTogether, SurviveAPlayerWhoHitsEveryButton) {
         SCOPED_TRACE(seed);
         std::mt19937 random(seed);
         GetParam().open();
+        ASSERT_TRUE(seed > 0 || RunUntil(Core::TimeFreeze::IsFrozen, 2)) << "nothing has opened";
         for (int hit = 0; hit < 50 && IsInTheValley(); ++hit) {
             if (random() % 4 == 0) {
                 VirtualPlayer::Touch(0, Vec2{random() % options.screenWidth, random() % options.screenHeight});

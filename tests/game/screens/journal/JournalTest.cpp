@@ -103,7 +103,9 @@ TEST(Journal, FingersAloneFollowItsBubblesAndCloseIt) {
         +1   expect TimeFreeze.IsFrozen == false
         +0   expect InputController.IsDrivingInputActive == true
         +0   quit
-    )"), 0) << drive.errors;
+    )"),
+              0)
+        << drive.errors;
 }
 
 TEST(JournalFinds, TheSelectionWrapsRoundAGridWithAShortLastRow) {
