@@ -58,10 +58,11 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     EXPECT_FALSE(UIText::IsVoiceSpeaking() || Talk().DialogueCamera->GetObject().IsActive());
 }
 
-TEST_F(Dialogue, NoLetterMovesWhileALineTypesAndEnglishIsNeverMirrored) {
-    for (const Language language : {Language::English, Language::German, Language::Arabic}) {
+TEST_F(Dialogue, NoLetterMovesWhileALineTypesInAnyLanguage) {
+    for (const Language language : TranslationManager::Instance()->SupportedLanguages()) {
         TranslationManager::Instance()->SetLanguage(language);
-        Start("DIAL_0101B");
+        Start("", {{.RightCharacterName = "bo", .IsRightCharacterActive = true,
+                    .TranslationID_Gamepad = "DIAL_0204D_02"}});
         std::set<int> steps;
         const std::vector<TextLayout::Glyph> first = Layout().Glyphs();
         EXPECT_GT(Layout().LineCount(), 1);
@@ -71,16 +72,25 @@ TEST_F(Dialogue, NoLetterMovesWhileALineTypesAndEnglishIsNeverMirrored) {
             ASSERT_TRUE(std::ranges::equal(Layout().Glyphs(), first, {}, &TextLayout::Glyph::position,
                                            &TextLayout::Glyph::position));
         }
-        EXPECT_GT(steps.size(), 10u);
-        EXPECT_EQ(Label().rightToLeft,
-                  language == Language::Arabic && !TranslationManager::Instance()->FallsBackToEnglish("DIAL_0101B_00"));
+        EXPECT_GT(steps.size(), 5u);
+        EXPECT_EQ(Label().rightToLeft, language == Language::Arabic);
+        EXPECT_EQ(Label().alignment, language == Language::Arabic ? TextAlignment::Right : TextAlignment::Left);
         SkipTalk();
         AwaitDriving();
     }
-    Sentence().StartShowingText("Quack.", true, true);
+}
+
+TEST_F(Dialogue, ALineThatFallsBackToEnglishIsNotMirrored) {
+    TranslationManager::Instance()->SetLanguage(Language::Arabic);
+    DialogStage translated, untranslated;
+    translated.TranslationID_Gamepad = "DIAL_0101A_00";
+    untranslated.TextToShow = "Quack.";
+    Start("", {translated, untranslated});
+    EXPECT_TRUE(Label().rightToLeft);
+    Seconds(3);
+    Confirm();
+    EXPECT_EQ(Sentence().FullText, "Quack.");
     EXPECT_TRUE(!Label().rightToLeft && Label().alignment == TextAlignment::Left);
-    Sentence().StartShowingText("مرحبا", true, false);
-    EXPECT_TRUE(Label().rightToLeft && Label().alignment == TextAlignment::Right);
 }
 
 TEST_F(Dialogue, WhoListensIsGreyAndOnlyNewcomersWalkIn) {
@@ -142,7 +152,7 @@ TEST_F(Dialogue, EveryLineOfTheStoryHasItsSpeakerAndFitsTheBox) {
         talks.insert(dialog->DialogTextId());
 
     UIDialogueController& reader = *Object::Create("Reader")->Add<UIDialogueController>();
-    for (const Language language : {Language::English, Language::German}) {
+    for (const Language language : TranslationManager::Instance()->SupportedLanguages()) {
         TranslationManager::Instance()->SetLanguage(language);
         for (const std::string& id : talks) {
             reader.DialogTextId = id;

@@ -124,7 +124,7 @@ TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
     EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate", "PKG_Eggs"));
 }
 
-TEST(PointChain, AReplayFromTheSummaryReturnsThereWhenItIsDone) {
+TEST(PointChain, AReplayPaysAgainAndReturnsToWhereItWasAskedFor) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     game.Take("Contractor_Ada");
@@ -222,6 +222,48 @@ TEST(PointChain, AJobThatCantBePostponedShutsOthersAndWantsItsChase) {
     EXPECT_FALSE(game.Chain("Watchtower").IsChainActive());
     const auto duck = std::make_shared<MissionStepPOI>(game.Mission("SIDE_01-001"), 0, 0, 0);
     EXPECT_TRUE(MissionContext(duck).ActiveMissionBlocksStartingAnother());
+}
+
+TEST(PointChain, QuillStopsWhoeverCrossesTheFordButLoreIsOnlyHeard) {
+    TestPoints game;
+    game.Reveal("MISSION_01-003");
+    StoryWalker::Take("Contractor_Ada");
+    EXPECT_TRUE(game.IsShown("Places/Ford/Road/Quill"));
+    game.PutTruckAt("Ford");
+    game.SkipTalk();
+    game.AwaitDriving();
+    EXPECT_FALSE(game.IsShown("Places/Ford/Road/Quill"));
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Ford");
+
+    game.Reveal("MISSION_02-003");
+    game.Take("Contractor_Moss");
+    game.SkipTalk();
+    game.AwaitDriving();
+    EXPECT_TRUE(game.Logic().GetLoreDialog("LORE_Moss")->WasShown());
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Ford");
+}
+
+TEST(PointChain, QuillsPageIsHandedOverAndAnExchangeOfNothingSavesNothing) {
+    TestPoints game;
+    game.Reveal("MISSION_02-004");
+    for (const char* point : {"Watchtower", "Checkpoint_Gate_Amber"})
+        StoryWalker::Take(point);
+    GameProgressController::SaveGame("ColdWater", "Lighthouse");
+    game.options.firstScene = "ColdWater";
+    game.QuitAndContinue();
+    for (const char* point : {"Lore_lake_keeper", "Contractor_Bo"})
+        StoryWalker::Take(point);
+
+    game.Take("Jetty");
+    game.SkipTalk();
+    game.AnswerPopup();
+    game.AwaitDriving();
+    EXPECT_TRUE(game.Logic().GetCollectible("PAGE_5")->IsFound());
+    game.Take("Exchange");
+    game.AnswerPopup("PopupInput/ChooseEast");
+    game.AwaitDriving();
+    EXPECT_FALSE(game.Chain("Exchange").IsChainActive());
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "ColdWater#Jetty");
 }
 
 TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlag) {
