@@ -61,8 +61,8 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
 TEST_F(Dialogue, NoLetterMovesWhileALineTypesInAnyLanguage) {
     for (const Language language : TranslationManager::Instance()->SupportedLanguages()) {
         TranslationManager::Instance()->SetLanguage(language);
-        Start("", {{.RightCharacterName = "bo", .IsRightCharacterActive = true,
-                    .TranslationID_Gamepad = "DIAL_0204D_02"}});
+        Start("",
+              {{.RightCharacterName = "bo", .IsRightCharacterActive = true, .TranslationID_Gamepad = "DIAL_0204D_02"}});
         std::set<int> steps;
         const std::vector<TextLayout::Glyph> first = Layout().Glyphs();
         EXPECT_GT(Layout().LineCount(), 1);
