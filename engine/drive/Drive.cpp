@@ -60,7 +60,7 @@ void Drive::StartAgain(std::span<const std::string> options) {
     next.Amend(arguments);
     // A drive file knows no folders of the machine that plays it.
     for (Path* folder : {&next.dataFolder, &next.cloudFolder})
-        if (std::ranges::count(options, folder->string()) > 0)
+        if (!folder->empty() && std::ranges::count(options, folder->string()) > 0)
             *folder = s_Playing->m_FirstDataFolder / *folder;
     s_Playing->m_StartsAgain = true;
     Application::Quit();
