@@ -41,7 +41,19 @@ add_custom_command(OUTPUT data/sounds.bundle
     COMMAND ${CMAKE_COMMAND} -E copy ${CONTENT}/recipes/music/NOTICE data/NOTICE
     DEPENDS cooked/sounds.done cooked/music.done ${CONTENT}/recipes/music/NOTICE
     COMMENT "Packing the samples")
-add_custom_target(bundles DEPENDS data/sounds.bundle data/built-in.bundle)
+
+# Recorded runs ship as they are, with a list of their fragments.
+file(GLOB fragments CONFIGURE_DEPENDS ${CONTENT}/autoplay/*/*.sav)
+list(TRANSFORM fragments REPLACE "^.*/autoplay/" "" OUTPUT_VARIABLE manifest)
+list(JOIN manifest "\n" manifest)
+file(CONFIGURE OUTPUT cooked/manifest.txt CONTENT "${manifest}\n")
+add_custom_command(OUTPUT data/Autoplay/manifest.txt
+    COMMAND ${CMAKE_COMMAND} -E rm -rf data/Autoplay
+    COMMAND ${CMAKE_COMMAND} -E copy_directory ${CONTENT}/autoplay data/Autoplay
+    COMMAND ${CMAKE_COMMAND} -E copy cooked/manifest.txt data/Autoplay
+    DEPENDS ${fragments} ${PROJECT_BINARY_DIR}/cooked/manifest.txt
+    COMMENT "Copying the recorded runs")
+add_custom_target(bundles DEPENDS data/sounds.bundle data/built-in.bundle data/Autoplay/manifest.txt)
 
 # Tests find drive files and recipes through this link, so that no path is compiled into them.
 file(CREATE_LINK ${CONTENT} ${PROJECT_BINARY_DIR}/content SYMBOLIC)

@@ -16,7 +16,7 @@ namespace {
 constexpr float k_Pace = 0.3f;    // seconds from one move to the next
 constexpr float k_Patience = 120; // seconds for all
 
-CONSOLE_COMMAND("pack", "[pad|keyboard] [turn]",
+CONSOLE_COMMAND("pack", "pad|keyboard [turn]",
                 "Waits for the packing screen, loads all packages by hand, perhaps turning the first, and accepts.") {
     const auto says = [&](std::string_view word) { return std::ranges::count(line.From(0), word) > 0; };
     PackingHands hands(says("keyboard") ? DeviceKind::Keyboard : DeviceKind::Gamepad, says("turn"));

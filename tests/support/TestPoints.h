@@ -59,7 +59,7 @@ public:
     }
     void Pack() {
         ASSERT_TRUE(RunUntil(IsPacking));
-        Console::Run("pack");
+        Console::Run("pack pad");
         EXPECT_TRUE(RunUntil([] { return !PackingViewManager::ActiveInstance()->IsSessionRunning(); }, 60));
     }
     void CancelPacking() {

@@ -4,6 +4,7 @@
 #include "game/devtools/AbTestSwitches.h"
 #include "game/devtools/DemoAndDebug.h"
 #include "game/devtools/GarageCheats.h"
+#include "game/devtools/StoryWalker.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -78,6 +79,29 @@ TEST(Commands, MissionPutsTheTruckAtAnyJobWithThatOnOffer) {
         EXPECT_TRUE(ContentManager::ProgressionLogic()->GetMission(mission->MissionId)->IsStepActive(0));
     }
     EXPECT_TRUE(TestYard::Part("ENG_Hill").IsUnlocked());
+}
+
+TEST(Commands, TheStoryGoesOnToItsEndFromTheMissionJumpedTo) {
+    for (const int index : {2, 9, 15}) {
+        SCOPED_TRACE(index);
+        TestGame game("AmberValley");
+        Console::Run(Format("Mission {}", index));
+        game.Seconds(2);
+        Console::Run("scene Menu");
+        game.Frames(2);
+        for (int taken = 0; taken < 150; ++taken) {
+            const std::string listed = StoryWalker::OffersWithoutLore();
+            std::vector<std::string_view> offers = Split(listed, ", ");
+            std::erase_if(offers, [](std::string_view it) { return it == "none" || Contains(it, "SIDE_"); });
+            std::ranges::stable_partition(offers, [](std::string_view it) { return !it.ends_with("/0"); });
+            if (offers.empty())
+                break;
+            ContentManager::ProgressionLogic()->ReportMissionHandicap(MissionHandicapType::BossEncountered);
+            StoryWalker::TakeWithoutSaving(std::string(offers[0].substr(0, offers[0].find(':'))));
+        }
+        EXPECT_TRUE(ContentManager::ProgressionLogic()->GetMission("MISSION_04-021")->IsProgressionComplete())
+            << StoryWalker::Offers();
+    }
 }
 
 TEST(Showcase, CountsDownInWholeSecondsAndShowsItselfAroundEachMinute) {

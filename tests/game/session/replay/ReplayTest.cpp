@@ -2,6 +2,7 @@
 #include "engine/platform/Prefs.h"
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/PackageTracker.h"
+#include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/replay/AutoplayAdbTrigger.h"
@@ -11,6 +12,7 @@
 #include "game/session/replay/format/FragmentReader.h"
 #include "game/session/replay/input/ReplayInputInjector.h"
 #include "game/truck/PlayerCar.h"
+#include "game/truck/PlayerSetup.h"
 #include "game/vehicle/input/VehicleInputActions.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/TestGame.h"
@@ -49,7 +51,10 @@ struct Replay : testing::Test, TestGame {
         return names;
     }
     static std::vector<ReplayFrame> FramesOf(const std::string& session, size_t index = 0) {
-        FragmentReader reader(AutoplayPaths::SessionDir(session) / FragmentsOf(session).at(index));
+        return FramesIn(AutoplayPaths::SessionDir(session) / FragmentsOf(session).at(index));
+    }
+    static std::vector<ReplayFrame> FramesIn(const Path& file) {
+        FragmentReader reader(file);
         std::vector<ReplayFrame> frames;
         while (const auto frame = reader.TryReadFrame())
             frames.push_back(*frame);
@@ -100,6 +105,42 @@ TEST_F(Replay, DrivesWhereTheRecordingDroveAndHearsNobodyElseUntilItEnds) {
     ASSERT_TRUE(PlaysToItsEnd());
     EXPECT_EQ(log.Take("Playback finished (reason=OpenScene, cascade=False, hasNext=True)"), 1);
     EXPECT_EQ(log.Take("min n/a FPS"), 1);
+}
+
+// If the game has changed under it, content/drives/shipped-run.txt makes the run anew.
+TEST_F(Replay, TheShippedRunDeliversWithTruckAndLoadWithinACentimetreOfTheRecording) {
+    options.headlessFrameLength = Clock::StepLength();
+    Restart();
+    ASSERT_TRUE(RunUntil(AutoplayBundle::IsReady));
+    ASSERT_EQ(AutoplayBundle::Sessions().size(), 1u);
+    EXPECT_EQ(AutoplayBundle::Sessions()[0].files, AutoplayBundle::ScanShippedData().at(0).files);
+    std::vector<ReplayFrame> steps =
+        FramesIn(AutoplayPaths::ShippedDataSessionDir("eggs") / AutoplayBundle::Sessions()[0].files.at(0));
+    std::erase_if(steps, [](const ReplayFrame& it) { return it.Kind != FrameKind::Physics; });
+
+    const auto isAsRecorded = [](const ReplayFrame& step) {
+        const auto isInPlace = [&](const Ref<PackageIdentifier>& package) {
+            return std::ranges::any_of(step.Packages, [&](const PackageFrameState& it) {
+                return Distance(it.Position, package->GetObject().Position()) < 0.01f;
+            });
+        };
+        return Distance(step.CarPosition, Truck()) < 0.01f &&
+               std::ranges::all_of(PackageTracker::ActivePackages(), isInPlace);
+    };
+    Console::Run("AP.Play eggs");
+    ASSERT_TRUE(RunUntil([] { return bool(PlayerCar::ActiveInstance()); }));
+    Frames(3);
+    int loadedSteps = 0;
+    for (auto step = steps.begin(); SessionPlayer::IsPlaying(); Frames()) {
+        ASSERT_LT(Clock::RealTime(), 200);
+        if (Core::TimeFreeze::IsFrozen() || !InputController::IsDrivingInputActive())
+            continue;
+        step = std::find_if(step, steps.end(), isAsRecorded);
+        ASSERT_TRUE(step != steps.end()) << "after " << Clock::RealTime() << " s, at z " << Truck().z;
+        loadedSteps += step->Packages.size() == 2;
+    }
+    EXPECT_GT(loadedSteps, 1000);
+    EXPECT_EQ(PlayerCar::ActiveInstance()->Setup()->MoneyValue(), 120);
 }
 
 TEST_F(Replay, TheDeviceStandsForAWholeFrameAndLeavesNoTrace) {
