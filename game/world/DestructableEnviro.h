@@ -5,8 +5,13 @@
 
 namespace game {
 
+class BaseEnemyController;
+
 class DestructableEnviro final : public Component {
     DESCRIBED(DestructableEnviro)
+
+    static void RegisterAIController(int bodyId, Ref<BaseEnemyController> controller) {}
+    static void UnregisterAIController(int bodyId) {}
 
     static inline bool IsUsingRam = false; // the player has a ram, and lower speeds break things
 

@@ -21,7 +21,7 @@
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/effects/EffectManager.h"
 #include "game/vehicle/powertrain/Powertrain.h"
-#include "game/world/BossSpawner.h"
+#include "game/world/enemies/BossSpawner.h"
 
 namespace game {
 

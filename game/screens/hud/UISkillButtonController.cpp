@@ -15,7 +15,7 @@
 #include "game/truck/skills/boss/SlowerBossSkill.h"
 #include "game/truck/skills/signals/DetectorEmitter.h"
 #include "game/truck/skills/signals/DetectorSkill.h"
-#include "game/world/BossSpawner.h"
+#include "game/world/enemies/BossSpawner.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/World.h"
 #include "game/vehicle/sound/SoundManager.h"
-#include "game/world/AICarController.h"
+#include "game/world/enemies/truck/AICarController.h"
 
 namespace game {
 

@@ -1,0 +1,9 @@
+#include "game/world/enemies/BaseEnemyController.h"
+
+namespace game {
+
+DESCRIBE(BaseEnemyController) {
+    BASE(Component);
+}
+
+} // namespace game
