@@ -34,6 +34,7 @@ public:
 
     static bool IsPending() { return s_Pending; }
     static void RequestFirstRun() { s_Pending = IsFirstRunExpected(); }
+    static void CancelFirstRun() { s_Pending = false; }
     // With a path it saves what it drew there.
     static Routine Run(int width, int height, Path dumpPath = {});
 

@@ -171,6 +171,8 @@ void UIManager::OnDestroy() {
     for (const auto& [type, view] : m_Views)
         if (view)
             view->Clear();
+    if (m_StartView == UIViewType::MainMenu)
+        Core::GpuBenchmark::CancelFirstRun(); // no other scene runs it, and every cover would wait for it
     if (s_Instance == this)
         s_Instance = nullptr;
 }

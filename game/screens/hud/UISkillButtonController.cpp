@@ -109,7 +109,13 @@ void UISkillButtonController::OnEnable() {
     DeviceDetection::DetectedDeviceChanged.Subscribe(this,
                                                      [this](DeviceDetection::InputDeviceType) { RefreshPadGlyph(); });
     RefreshPadGlyph();
+
+    // A skill that was at work or loading when the display went away is not ready when it comes back.
+    const Ref<SkillSetting> skill = CurrentSkillSetting;
+    const UISkillStatus status = m_PendingStatus.value_or(m_LastAnimatorTriggerCalled);
     ValidateButton();
+    if (skill == CurrentSkillSetting && m_PendingStatus == Ready && (status == InUse || status == Loading))
+        m_PendingStatus = status;
 }
 
 void UISkillButtonController::OnDisable() {

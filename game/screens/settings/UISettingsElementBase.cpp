@@ -37,8 +37,8 @@ void UISettingsElementBase::Dye(Ref<Graphic> graphic, Color color) {
         graphic->color = color;
 }
 
-void UISettingsElementBase::OnPointerEnter(const PointerEvent&) {
-    if (m_Owner)
+void UISettingsElementBase::OnPointerEnter(const PointerEvent& event) {
+    if (m_Owner && !event.isDragging) // a hand that drags a slider strays over its neighbours
         m_Owner->PointAt(m_ElementIndex);
 }
 

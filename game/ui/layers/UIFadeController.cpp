@@ -56,13 +56,17 @@ Routine UIFadeController::Reveal() {
 }
 
 void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeComplete) {
+    if (IsCoveringLeaving())
+        return;
     m_Reveal.Stop(); // it would replace this fade, and the scene would never be left
     m_CoversLeaving = QuorinSceneManager::IsLeavingScene;
     m_FadeCanvasGroup->blocksPointer = true;
     AudioManager::FadeOutMusic(transitionTime);
     InputController::IsFadeInProgress = true;
+    // A cover that is there already must not let the world flash through.
+    const float covered = GetObject().IsActiveSelf() ? m_FadeCanvasGroup->alpha : 0;
     GetObject().SetActive(true);
-    SetFadeAlpha(0);
+    SetFadeAlpha(covered);
     const auto onBlack = [this, onFadeComplete] {
         Show(m_LoadingText, true);
         ShowPendingZoneName();
@@ -70,13 +74,14 @@ void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeCompl
     };
     Tween& fade = RestartFade();
     fade.To(m_FadeCanvasGroup->alpha, 1, transitionTime).Call(onBlack);
-    fade.OnUpdate([&fade] { AudioManager::UpdateTransitionVolumes(1 - fade.Progress()); });
+    fade.OnUpdate([&fade, covered] { AudioManager::UpdateTransitionVolumes((1 - covered) * (1 - fade.Progress())); });
     fade.OnComplete(AudioManager::ClearMusicObject);
 }
 
 void UIFadeController::FadeOut(float transitionTime, float fadeDelay, Delegate<void()> onFadeComplete) {
-    if (m_CoversLeaving && QuorinSceneManager::IsLeavingScene)
+    if (IsCoveringLeaving())
         return;
+    m_CoversLeaving = false;
     AudioManager::RestoreMusicObject(transitionTime);
     SetFadeAlpha(1);
     Show(m_LoadingText, false);
@@ -92,6 +97,10 @@ void UIFadeController::FadeOut(float transitionTime, float fadeDelay, Delegate<v
         InputController::IsFadeInProgress = m_FadeCanvasGroup->blocksPointer = false;
     });
     fade.OnUpdate([&fade] { AudioManager::UpdateTransitionVolumes(fade.Progress()); });
+}
+
+bool UIFadeController::IsCoveringLeaving() const {
+    return m_CoversLeaving && QuorinSceneManager::IsLeavingScene;
 }
 
 Tween& UIFadeController::RestartFade() {

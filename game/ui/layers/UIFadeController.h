@@ -19,7 +19,7 @@ class UIFadeController : public Component {
     void Init();
     // To black. The callback runs at the end of the frame in which that is reached.
     void FadeIn(float transitionTime, Delegate<void()> onFadeComplete);
-    // To clear. Ignored once it has begun to cover a scene that is being left.
+    // To clear. Both are ignored once it has begun to cover a scene that is being left.
     void FadeOut(float transitionTime, float fadeDelay, Delegate<void()> onFadeComplete);
     bool IsOpaque() const;
     void SetFadeAlpha(float alpha);
@@ -33,6 +33,7 @@ class UIFadeController : public Component {
 private:
     Routine Reveal();
     Routine CallAtEndOfFrame(Delegate<void()> callback);
+    bool IsCoveringLeaving() const; // then no other fade may take its place, or the scene would never be left
     Tween& RestartFade();
 
     Ref<OpacityGroup> m_FadeCanvasGroup;

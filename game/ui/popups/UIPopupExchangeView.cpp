@@ -8,6 +8,7 @@
 #include "game/audio/AudioManager.h"
 #include "game/input/InputController.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/ui/Palette.h"
 
 namespace game {
 
@@ -16,6 +17,10 @@ DESCRIBE(PopupExchangeWidgets) {
     FIELD(ScrapAmount);
     FIELD(DirectionArrow);
     FIELD(SelectedWindow);
+    FIELD(CoinGround);
+    FIELD(CoinIcon);
+    FIELD(ScrapGround);
+    FIELD(ScrapIcon);
     FIELD(ArrowUp);
     FIELD(ArrowDown);
     FIELD(TouchArrows);
@@ -57,6 +62,13 @@ float GetTextCenterX(const Text& text) {
 void ShowNumber(Ref<Text> label, int64_t number) {
     if (label)
         label->text = std::to_string(number);
+}
+
+void DyeSide(Ref<Graphic> ground, Ref<Graphic> icon, Graphic& amount, bool isGiven) {
+    if (!ground || !icon)
+        return;
+    ground->color = isGiven ? Palette::k_Cream : Palette::k_QuietInk;
+    icon->color = amount.color = isGiven ? Palette::k_Ink : Palette::k_Cream;
 }
 
 } // namespace
@@ -187,6 +199,8 @@ void UIPopupExchangeView::RefreshExchange() {
     const Text& given = m_ExchangeToCoins ? *widgets.ScrapAmount : *widgets.CoinAmount;
     widgets.SelectedWindow->anchoredPosition.x +=
         GetTextCenterX(given) + m_ExchangeWindowOffset - GetPivotX(*widgets.SelectedWindow);
+    DyeSide(widgets.CoinGround, widgets.CoinIcon, *widgets.CoinAmount, !m_ExchangeToCoins);
+    DyeSide(widgets.ScrapGround, widgets.ScrapIcon, *widgets.ScrapAmount, m_ExchangeToCoins);
 
     const bool canRise = m_ExchangeAmount < GetExchangeMax(), hasAmount = m_ExchangeAmount > 0;
     const PopupButton& accept = m_ChoiceButtons[k_AcceptButton];

@@ -17,6 +17,7 @@ struct PopupExchangeWidgets {
     Ref<Text> CoinAmount, ScrapAmount;
     Ref<Rectangle> DirectionArrow; // points from the coins to the scrap
     Ref<Rectangle> SelectedWindow; // authored around the coins; it frames what is given away
+    Ref<Graphic> CoinGround, CoinIcon, ScrapGround, ScrapIcon; // what is given away is ink on cream
     Ref<Graphic> ArrowUp, ArrowDown;
     Ref<Object> TouchArrows;
     Ref<Graphic> TouchArrowUp, TouchArrowDown;

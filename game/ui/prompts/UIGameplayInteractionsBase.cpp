@@ -8,6 +8,7 @@
 #include "engine/render/camera/Camera.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
+#include "game/session/QuorinSceneManager.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
@@ -82,13 +83,18 @@ void UIGameplayInteractionsBase::TargetActionPerformed() {
     m_TargetActionPerformed = true;
 }
 
+// One that was switched off with its owner hears of no change any more.
+bool UIGameplayInteractionsBase::IsReadyForInteraction() const {
+    return !m_TargetActionPerformed && m_IsVisible && IsEngaged() && IsActiveAndEnabled();
+}
+
 bool UIGameplayInteractionsBase::IsFocused() const {
     return UIManager::FocusedPopup() == this;
 }
 
 void UIGameplayInteractionsBase::InteractionInput() {
     if (!IsReadyForInteraction() || TutorialManager::IsGateActive() || InputController::IsInputTransitionInProgress() ||
-        Core::TimeFreeze::IsFrozen() || !IsFocused())
+        Core::TimeFreeze::IsFrozen() || QuorinSceneManager::IsWorldInteractionBlocked() || !IsFocused())
         return;
     m_IsInputEnabled = true;
     for (const Ref<UIWorldSpaceViewBase>& view : m_ViewsVariants)

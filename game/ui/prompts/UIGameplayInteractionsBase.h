@@ -28,7 +28,7 @@ class UIGameplayInteractionsBase : public Component {
 
     // For the interface root.
     void UpdateMainUIViewVisible(bool value);
-    bool IsReadyForInteraction() const { return !m_TargetActionPerformed && m_IsVisible && IsEngaged(); }
+    bool IsReadyForInteraction() const;
     virtual bool IsInteractionChainActive() const { return false; }
     virtual int InteractionPriority() const { return 0; }
     Ref<Object> FollowTarget() const { return m_FollowTarget; }

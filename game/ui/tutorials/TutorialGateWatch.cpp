@@ -15,12 +15,15 @@ static Ref<UIJournalPanelView> Journal() {
 bool TutorialGateWatch::IsContextActive(TutorialGate gate) {
     const Ref<UIJournalPanelView> journal = Journal();
     if (!journal || UIManager::IsBlurHeld() || InputController::IsInputTransitionInProgress() ||
-        InputController::IsFadeInProgress)
+        InputController::IsFadeInProgress || IsContextLost(gate))
         return false;
-    if (gate == TutorialGate::WaitForJournal)
-        return InputController::ActiveInput() == InputType::Gameplay && !journal->IsPaused();
-    return InputController::ActiveInput() == InputType::Menu && journal->IsPaused() &&
-           !journal->IsAdditionalViewEnabled();
+    return gate == TutorialGate::WaitForJournal ? !journal->IsPaused()
+                                                : journal->IsPaused() && !journal->IsAdditionalViewEnabled();
+}
+
+bool TutorialGateWatch::IsContextLost(TutorialGate gate) {
+    const InputType context = gate == TutorialGate::WaitForJournal ? InputType::Gameplay : InputType::Menu;
+    return gate != TutorialGate::None && InputController::ActiveInput() != context;
 }
 
 bool TutorialGateWatch::IsSatisfied(TutorialGate gate) {

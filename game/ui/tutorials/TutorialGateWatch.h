@@ -12,6 +12,8 @@ namespace game {
 
 struct TutorialGateWatch {
     static bool IsContextActive(TutorialGate gate);
+    // Whether the screen that a shown bubble speaks of has given way to another, or to a pop-up.
+    static bool IsContextLost(TutorialGate gate);
     static bool IsSatisfied(TutorialGate gate);
     // While all other input is muted.
     static void SetLeadingControlsEnabled(TutorialGate gate, bool isEnabled);

@@ -4,6 +4,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/layout/Layout.h"
+#include "game/audio/AudioManager.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/foundation/saving/SaveSlot.h"
 #include "game/input/InputController.h"
@@ -99,9 +100,13 @@ void TutorialManager::OnLateFrame() {
         if (!TryShowNext())
             ReleaseIdleState();
     } else if (m_Dismiss->IsRequested()) {
+        AudioManager::Play(&GameAudioSettings::UIConfirmButton);
         Hide();
     } else if (TutorialGateWatch::IsSatisfied(m_Current.Gate)) {
         MarkTutorialShown(m_Current.TextId);
+        Hide();
+    } else if (TutorialGateWatch::IsContextLost(m_Current.Gate)) {
+        m_Queue.push_back(m_Current); // it would keep that screen deaf, so it waits for its next chance
         Hide();
     } else if (!m_InstantiatedTutorial->GetObject().IsActiveSelf()) {
         Reveal(); // a frame late, when what it points at has found its place

@@ -37,6 +37,14 @@ TEST(Phone, TheFirstStartRunsTheBenchmarkAndPicksItsLevel) {
     EXPECT_EQ(GpuBenchmark::Result(), -1);
 }
 
+TEST(Phone, ATitleThatIsLeftBeforeItsBenchmarkLeavesNoSceneWaitingForIt) {
+    TestGame game("Menu", Profile::Phone);
+    game.log.Take("PerformanceServiceBootstrap");
+    ASSERT_TRUE(GpuBenchmark::IsPending());
+    game.LoadScene(R"([{"template": "SceneSystems"}])");
+    EXPECT_FALSE(GpuBenchmark::IsPending());
+}
+
 TEST(Phone, ABenchmarkThatIsStoppedIsNoLongerPendingAndStoresNothing) {
     TestGame game;
     const Ref<Component> host = Object::Create("Host")->Add<Component>();

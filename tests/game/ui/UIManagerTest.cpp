@@ -150,6 +150,18 @@ TEST_F(UIManagerTest, AFadeToBlackNamesTheZoneAndFinishesEvenIfBegunInTheFirstFr
     EXPECT_EQ(shown, "Before the Rain");
 }
 
+TEST_F(UIManagerTest, LeavingFromBlackStaysBlackAndNoOtherFadeTakesItsPlace) {
+    game.Seconds(1.5f);
+    bool hasLeft = false;
+    UIManager::TweenFade(true, [&] { QuorinSceneManager::LeaveScene([&] { hasLeft = true; }); });
+    game.Seconds(1.2f);
+    EXPECT_TRUE(QuorinSceneManager::IsLeavingScene && UIManager::IsFadeOpaque());
+    UIManager::TweenFade(true, nullptr);
+    UIManager::TweenFade(false, nullptr);
+    game.Seconds(1);
+    EXPECT_TRUE(hasLeft && UIManager::IsFadeOpaque());
+}
+
 TEST_F(UIManagerTest, LeavingForASceneThatIsMissingClearsTheCoverAgain) {
     game.Seconds(1.5f);
     for (const auto cover : {&QuorinSceneManager::LeaveScene, &UIManager::FadeOut}) {

@@ -65,6 +65,9 @@ TEST_F(DisplayTest, ASkillsRingDrainsAndFillsAgain) {
     Seconds(skill->EffectDuration / 2 + skill->Cooldown / 4);
     EXPECT_EQ(StateOf("Primary"), "Loading");
     EXPECT_NEAR(ring.fillAmount, 0.25f, 0.05f);
+    for (const char* action : {"DrivingInput/Pause", "MenuInput/BackToGame"})
+        Do(Format("press pad {}", action), 1);
+    EXPECT_EQ(StateOf("Primary"), "Loading");
     Seconds(skill->Cooldown);
     EXPECT_EQ(std::tuple(StateOf("Primary"), ring.fillAmount), std::tuple("Recharged", 1.0f));
     EXPECT_FALSE(Part("Skills/Primary/Look/Pressed").IsActive());

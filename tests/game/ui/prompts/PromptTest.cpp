@@ -1,6 +1,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/render/camera/Camera.h"
+#include "game/session/QuorinSceneManager.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/prompts/UIGameplayInteractions.h"
 #include "game/ui/prompts/UIPickupDroppedPackage.h"
@@ -44,7 +45,7 @@ TEST_F(PromptTest, OnlyTheNearestIsTakenByButtonNotificationOrItsOwnPin) {
     EXPECT_EQ(Notification(), "");
 }
 
-TEST_F(PromptTest, NothingIsTakenAtSpeedInAFreezeOrWhileHidden) {
+TEST_F(PromptTest, NothingIsTakenAtSpeedInAFreezeWhileHiddenOrOnTheWayOut) {
     const auto prompt = AddPickup(3);
     const auto isTaken = [&] {
         Frames(2);
@@ -61,6 +62,12 @@ TEST_F(PromptTest, NothingIsTakenAtSpeedInAFreezeOrWhileHidden) {
     EXPECT_FALSE(isTaken());
     Console::Run("HUD.Normal");
     EXPECT_TRUE(isTaken());
+    prompt->FollowTarget()->SetActive(false);
+    EXPECT_FALSE(isTaken() || UIManager::IsAnyPopupConsumingInteraction());
+    prompt->FollowTarget()->SetActive(true);
+    EXPECT_TRUE(isTaken());
+    QuorinSceneManager::LeaveScene(nullptr);
+    EXPECT_FALSE(isTaken());
 }
 
 TEST_F(PromptTest, AMonumentTellsItsNameNearbyButGivesWayToAnAction) {

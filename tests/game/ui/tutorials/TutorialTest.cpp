@@ -116,5 +116,24 @@ TEST_F(TutorialTest, GatedBubblesLeadIntoTheJournalAndOnToTheMap) {
     EXPECT_TRUE(CanDrive());
 }
 
+TEST_F(TutorialTest, AGatedBubbleGivesWayToAPopupOrAClosedJournalAndComesBack) {
+    Show("TUT_07_JOURNAL", TutorialGate::WaitForJournal);
+    Show("TUT_08_MAP", TutorialGate::WaitForMap);
+    ASSERT_EQ(Shown(), "TUT_07_JOURNAL");
+    bool isClosed = false;
+    PopupManager::ShowConfirm("Over", [&] { isClosed = true; });
+    EXPECT_EQ(Shown(), "");
+    Do("press pad PopupInput/Accept", 0.5f);
+    EXPECT_TRUE(isClosed && Shown() == "TUT_07_JOURNAL");
+
+    Do("press pad DrivingInput/Pause", 1.5f);
+    ASSERT_EQ(Shown(), "TUT_08_MAP");
+    UIJournalPanelView::Find()->BackToGame(nullptr); // as a click on one of its rows may
+    Seconds(1.5f);
+    EXPECT_TRUE(Shown().empty() && CanDrive());
+    Do("press pad DrivingInput/Pause", 1.5f);
+    EXPECT_EQ(Shown(), "TUT_08_MAP");
+}
+
 } // namespace
 } // namespace test
