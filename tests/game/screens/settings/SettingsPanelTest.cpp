@@ -19,7 +19,7 @@ struct SettingsPanel : testing::Test, TestGame {
                    R"(", "template": "interface/settings/ChoiceRow", "components": {"UISettings)" + name +
                    R"(DropDown": {"m_DropDown": "."}}})";
         };
-        LoadScene(R"([{"template": "SceneSystems"}, {"components": {"Canvas": {}}, "children": [
+        LoadScene(R"([{"template": "SceneSystems"}, {"name": "Page", "components": {"Canvas": {}}, "children": [
             {"template": "interface/settings/Left"}, {"name": "Right", "template": "interface/settings/Right",
              "children": [)" +
                   row("Resolution") + "," + row("FullScreenMode") + "," + row("Display") + "]}]}]");
@@ -28,7 +28,9 @@ struct SettingsPanel : testing::Test, TestGame {
         panel->Init(World::FindObject("Right", Search::IncludeInactive)->Get<Rectangle>());
     }
     static Ref<Dropdown> List(std::string_view row) {
-        return World::FindObject(row, Search::IncludeInactive)->Get<Dropdown>();
+        const auto lists = World::FindObject("Page")->FindAllInChildren<Dropdown>(Search::IncludeInactive);
+        const auto found = std::ranges::find(lists, row, [](Ref<Dropdown> list) { return list->Name(); });
+        return found == lists.end() ? nullptr : *found;
     }
     void Open(std::string_view row) {
         panel->SelectElement(List(row)->Get<UISettingsElementBase>()->ElementIndex());

@@ -12,7 +12,7 @@ class ExchangeTest : public testing::Test, protected TestInterface {
 protected:
     void Open(int coins, int scrap) {
         Console::Run(Format("AddCash {}", coins));
-        Console::Run(Format("AddScrap {}", scrap));
+        Console::Run(Format("AddCurrencyScrap {}", scrap));
         PopupManager::ShowExchange("EXCHANGE_POPUP", wallet, [this](bool exchanged) { answer = exchanged; });
         Seconds(0.3f);
     }
