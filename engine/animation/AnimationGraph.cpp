@@ -20,6 +20,7 @@ DESCRIBE(AnimationGraph::State) {
     FIELD(name);
     FIELD(length);
     FIELD(loops);
+    FIELD(follows);
     FIELD(tracks);
     FIELD(events);
 }
@@ -78,8 +79,10 @@ void AnimationGraph::OnLoaded() {
     };
     for (Machine& layer : layers) {
         require(!layer.states.empty(), "state in a layer of", Name());
-        for (State& state : layer.states)
+        for (State& state : layer.states) {
+            require(state.follows.empty() || parameters.Contains(state.follows), "parameter", state.follows);
             std::ranges::stable_sort(state.events, {}, &TimedCall::time);
+        }
         for (const Transition& transition : layer.transitions) {
             require(transition.from.empty() || layer.Find(transition.from), "state", transition.from);
             require(layer.Find(transition.to), "state", transition.to);

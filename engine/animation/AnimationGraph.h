@@ -37,6 +37,7 @@ class AnimationGraph : public Asset {
         std::string name;
         float length = 0; // seconds
         bool loops = false;
+        std::string follows;       // a parameter that, from 0 to 1, moves it through its length in place of time
         std::vector<Track> tracks; // what only other states of the layer move is as it was authored
         std::vector<TimedCall> events;
     };

@@ -72,7 +72,8 @@ bool Animator::IsInTransition() {
 void Animator::Advance(float seconds) {
     for (AnimatorLayer& layer : Layers()) {
         TakeTransition(layer);
-        layer.Advance(seconds);
+        const AnimationGraph::State& state = layer.Current();
+        layer.Advance(state.follows.empty() ? seconds : Parameter(state.follows) * state.length - layer.Seconds());
     }
 }
 

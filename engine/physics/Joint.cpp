@@ -11,6 +11,7 @@ DESCRIBE(Joint) {
     BASE(Component);
     FIELD_AS("connectedBody", m_ConnectedBody);
     FIELD_AS("anchor", m_Anchor);
+    FIELD_AS("connectedAnchor", m_ConnectedAnchor);
     FIELD(settings);
 }
 
@@ -20,6 +21,11 @@ Joint::~Joint() = default;
 void Joint::Connect(Ref<RigidBody> body, const Vec3& anchor) {
     m_ConnectedBody = body;
     m_Anchor = anchor;
+    Release();
+}
+
+void Joint::SetConnectedAnchor(const Vec3& point) {
+    m_ConnectedAnchor = point;
     Release();
 }
 
@@ -40,6 +46,8 @@ void Joint::BeforeStep() {
             return;
         m_Link = SceneLink::Get().simulation.Join(*own->m_Body, other ? other->m_Body.get() : nullptr,
                                                   m_Anchor * GetObject().Scale());
+        if (m_ConnectedAnchor)
+            m_Link->SetAnchorOnSecond(*m_ConnectedAnchor);
     }
     m_Link->settings = settings;
 }

@@ -22,6 +22,10 @@ public:
 
     // Ties the two anew. The anchor is a point in the object's space; without a body the world holds it.
     void Connect(Ref<RigidBody> body, const Vec3& anchor = Vec3(0));
+    Ref<RigidBody> ConnectedBody() const { return m_ConnectedBody; }
+    void SetConnectedBody(Ref<RigidBody> body) { Connect(body, m_Anchor); }
+    // Ties the anchor to this point instead of to where it is: metres along the other body's axes, or in the world.
+    void SetConnectedAnchor(const Vec3& point);
 
     void OnEnable() override;
     void OnDisable() override;
@@ -37,6 +41,7 @@ private:
 
     Ref<RigidBody> m_ConnectedBody;
     Vec3 m_Anchor{0};
+    std::optional<Vec3> m_ConnectedAnchor;
 
     std::unique_ptr<physics::Link> m_Link;
 };

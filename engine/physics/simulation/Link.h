@@ -17,6 +17,7 @@ public:
 
     Body& First() const { return m_First; }
     Body* Second() const { return m_Second; }
+    void SetAnchorOnSecond(const Vec3& anchor) { m_OnSecond.position = anchor; }
     bool IsBroken() const;
     // The solver's constraint, made ready for inner steps of this length.
     btTypedConstraint& Prepare(float innerSeconds);

@@ -1,0 +1,28 @@
+#include "game/world/scripting/OneTimeSceneEvent.h"
+
+#include "game/foundation/saving/SceneStoredData.h"
+#include "game/session/GameProgressController.h"
+
+namespace game {
+
+DESCRIBE(OneTimeSceneEvent) {
+    BASE(PotentialStoredId);
+    OPERATION(MarkEventAsComplete);
+}
+
+void OneTimeSceneEvent::OnFirstFrame() {
+    if (const SceneStoredData* store = Store(); store && store->IsObjectDestroyed(StoredId))
+        GetObject().SetActive(false);
+}
+
+void OneTimeSceneEvent::MarkEventAsComplete() {
+    if (SceneStoredData* store = Store())
+        store->SetObjectDestroyed(StoredId);
+    GetObject().SetActive(false);
+}
+
+SceneStoredData* OneTimeSceneEvent::Store() const {
+    return StoreState && !StoredId.empty() ? GameProgressController::StoredData() : nullptr;
+}
+
+} // namespace game

@@ -1,0 +1,21 @@
+// An object that is there until its event is complete; with a stored id, it then stays away for the whole run.
+#pragma once
+
+#include "game/foundation/saving/PotentialStoredId.h"
+
+namespace game {
+
+class SceneStoredData;
+
+class OneTimeSceneEvent final : public PotentialStoredId {
+    DESCRIBED(OneTimeSceneEvent)
+
+    void MarkEventAsComplete();
+
+private:
+    void OnFirstFrame() override;
+
+    SceneStoredData* Store() const; // null if it isn't stored
+};
+
+} // namespace game
