@@ -60,13 +60,14 @@ CONSOLE_COMMAND("Unfit", "NAME", "Takes a skill out of its slot.") {
     setup.LoadConfiguration("Console");
 }
 
-CONSOLE_COMMAND("Place", "ROAD Z [back]", "Sets the truck down on a road or course at that z, perhaps facing back.") {
+CONSOLE_COMMAND("Place", "ROAD Z [back|SIDE]",
+                "Sets the truck down on a road or course at that z, perhaps facing back, or that far to its right.") {
     const Ref<Object> object = World::FindObject("Land/" + line.Text(0));
     const Ref<SplineContainer> road = object ? object->Get<SplineContainer>() : nullptr;
     if (!road)
         throw CommandError(Format("there is no road \"{}\"", line.Text(0)));
-    if (line.Count() > 2 && !EqualsIgnoringCase(line.Text(2), "back"))
-        throw CommandError("the last word can only be \"back\"");
+    const bool facesBack = line.Count() > 2 && EqualsIgnoringCase(line.Text(2), "back");
+    const float side = line.Count() > 2 && !facesBack ? float(line.Number(2)) : 0;
 
     // Roads run along z, so halving finds the place.
     float low = 0, high = 1;
@@ -74,8 +75,8 @@ CONSOLE_COMMAND("Place", "ROAD Z [back]", "Sets the truck down on a road or cour
         const float middle = (low + high) / 2;
         (road->Point(middle).z < line.Number(1) ? low : high) = middle;
     }
-    const Vec3 heading = road->Tangent(low) * (line.Count() > 2 ? -1.0f : 1.0f);
-    CarTeleporter::TeleportToWithOffset(Truck(), road->Point(low), LookRotation(heading), false);
+    const Quat heading = LookRotation(road->Tangent(low) * (facesBack ? -1.0f : 1.0f));
+    CarTeleporter::TeleportToWithOffset(Truck(), road->Point(low) + heading * k_Right * side, heading, false);
 }
 
 } // namespace

@@ -21,7 +21,8 @@ std::optional<float> SignUnitText::TryParseMetric(std::string_view text) const {
     text = Trim(text);
     const std::string number = ReplaceAll(text.substr(0, text.find_first_not_of("0123456789.,")), ",", ".");
     const std::string unit = ToLower(Trim(text.substr(number.size())));
-    if (number.starts_with('.') || number.ends_with('.') || !(unit.empty() || unit == "km/h" || unit == "km" || unit == "m"))
+    if (number.starts_with('.') || number.ends_with('.') ||
+        !(unit.empty() || unit == "km/h" || unit == "km" || unit == "m"))
         return std::nullopt;
     const std::optional<float> value = ParseFloat(number);
     return value && m_Kind == SignValueKind::Distance && unit == "km" ? *value * 1000 : value;

@@ -10,7 +10,8 @@ DESCRIBE(DisableForLoadedGame) {
 }
 
 void DisableForLoadedGame::OnFirstFrame() {
-    if (const auto assets = GameplayAssets::ActiveInstance(); assets && assets->LoadedSaveIndex >= DisableSinceSaveIndex)
+    if (const auto assets = GameplayAssets::ActiveInstance();
+        assets && assets->LoadedSaveIndex >= DisableSinceSaveIndex)
         GetObject().SetActive(false);
 }
 

@@ -20,7 +20,7 @@ class AnimatorTrigger final : public Component {
     void RemoveRigidbodies();
 
     Ref<Animator> AnimatorToControl;
-    std::string VariableName = "Blend"; // 0 sound, 1 broken
+    std::string VariableName = "Blend";        // 0 sound, 1 broken
     float BlendSpeed = 1, BlendRetraction = 0; // a second, with and without a load
     Ref<Object> EnableWhenReachingOne;
     float RemoveRigidsDelay = 7;

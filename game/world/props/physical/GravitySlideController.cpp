@@ -108,7 +108,9 @@ void GravitySlideController::OnPhysicsStep() {
 void GravitySlideController::Enter(SlideState state) {
     objectState = state;
     rb->SetUsesGravity(FeelsGravity(state));
-    rb->SetConstraints(state == SlideState::Falling ? Freeze::None : state == SlideState::Holding ? Freeze::All : Freeze::Rotation);
+    rb->SetConstraints(state == SlideState::Falling   ? Freeze::None
+                       : state == SlideState::Holding ? Freeze::All
+                                                      : Freeze::Rotation);
 }
 
 } // namespace game

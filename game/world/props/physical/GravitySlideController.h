@@ -19,8 +19,8 @@ class GravitySlideController final : public Component {
     void OnCustomCollision();
     void PlayParticles();
 
-    float initialTime = 0.5f, freezeTime = 2; // how long it slips, and holds
-    float limitedMaxVelocity = 0.1f; // until it falls
+    float initialTime = 0.5f, freezeTime = 2;            // how long it slips, and holds
+    float limitedMaxVelocity = 0.1f;                     // until it falls
     Ref<ParticleSystem> firstParticles, secondParticles; // from the slip on, and from the fall on
 
 private:

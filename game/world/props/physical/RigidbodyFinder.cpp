@@ -20,7 +20,8 @@ void RigidbodyFinder::OnEnable() {
         const Ref<Object> parent = GetObject().Parent();
         Joint->SetConnectedBody(parent ? parent->FindInParents<RigidBody>() : nullptr);
     }
-    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance(); truck && GetRigidbodyFromCar && !Joint->ConnectedBody())
+    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+        truck && GetRigidbodyFromCar && !Joint->ConnectedBody())
         Joint->SetConnectedBody(truck->CarRigidbody);
 }
 

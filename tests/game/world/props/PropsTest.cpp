@@ -21,12 +21,14 @@ constexpr std::string_view k_Sinking = R"({"Sinking": {"type": "AnimationGraph",
 TEST(Props, AStructureKeepsItsDamageBetweenLoadsAndItsWreckageComesToRest) {
     TestGame game;
     game.AddAssets(k_Sinking);
-    const Ref<Object> bridge = game.Spawn(R"({"components": {"BoxCollider": {"isTrigger": true}, "Animator": {"graph": "Sinking"},
+    const Ref<Object> bridge =
+        game.Spawn(R"({"components": {"BoxCollider": {"isTrigger": true}, "Animator": {"graph": "Sinking"},
         "AnimatorTrigger": {"AnimatorToControl": ".", "EnableWhenReachingOne": "Wreck", "RemoveRigidsDelay": 1}},
         "children": [{"name": "Deck"}, {"name": "Wreck", "active": false, "components": {"RigidBody": {}, "BoxCollider": {}}}]})");
     const Ref<Object> wreck = bridge->FindChild("Wreck");
     const auto load = [&] {
-        const Ref<Object> weight = game.Spawn(R"({"components": {"RigidBody": {"useGravity": false}, "BoxCollider": {}}})");
+        const Ref<Object> weight =
+            game.Spawn(R"({"components": {"RigidBody": {"useGravity": false}, "BoxCollider": {}}})");
         game.Seconds(0.6f);
         weight->Destroy();
     };
@@ -86,9 +88,10 @@ TEST(Props, ADisturbedSlabSlipsHoldsAndFalls) {
 TEST(Props, ASignShowsKilometresAndLeavesOtherTextsAlone) {
     const struct {
         std::string kind, written, shown;
-    } cases[] = {{"Distance", "12,5 km", "12.50"}, {"Distance", " 500M ", "0.50"}, {"Distance", "2 KM", "2.00"},
-                 {"Distance", "70", "0.07"},       {"Distance", "5. km", "5. km"}, {"Distance", "1.2.3", "1.2.3"},
-                 {"Distance", "3 miles", "3 miles"}, {"Distance", "km", "km"},     {"SpeedLimit", "50 km/h", "50 km/h"}};
+    } cases[] = {
+        {"Distance", "12,5 km", "12.50"},   {"Distance", " 500M ", "0.50"}, {"Distance", "2 KM", "2.00"},
+        {"Distance", "70", "0.07"},         {"Distance", "5. km", "5. km"}, {"Distance", "1.2.3", "1.2.3"},
+        {"Distance", "3 miles", "3 miles"}, {"Distance", "km", "km"},       {"SpeedLimit", "50 km/h", "50 km/h"}};
     TestGame game;
     for (const auto& [kind, written, shown] : cases) {
         const Ref<Object> sign = game.Spawn(R"({"components": {"Text": {"text": ")" + written +
@@ -115,7 +118,8 @@ TEST(Props, RandomPointsLieInTheVolumeAndApart) {
 
 TEST(Props, JointsFindTheirHold) {
     TestYard yard;
-    const Ref<Object> hung = yard.Spawn(R"({"position": [20, 5, 0], "components": {"RigidBody": {}, "SphereCollider": {},
+    const Ref<Object> hung =
+        yard.Spawn(R"({"position": [20, 5, 0], "components": {"RigidBody": {}, "SphereCollider": {},
         "Joint": {"settings": {"x": {"motion": "Locked"}, "y": {"motion": "Locked"}, "z": {"motion": "Locked"}}},
         "JointInitializer": {"ConnectedAnchorOffset": [0, 1, 0]}},
         "children": [{"name": "Link", "components": {"RigidBody": {}, "Joint": {},
@@ -131,7 +135,8 @@ TEST(Props, JointsFindTheirHold) {
 TEST(Props, ABodyKeepsToItsLimitAndItsLine) {
     TestGame game;
     const Ref<RigidBody> body = game.Spawn(R"({"components": {"RigidBody": {"useGravity": false},
-        "RigidbodySpeedLimit": {}, "ControlConstraint": {"FrozenZ": 2}}})")->Get<RigidBody>();
+        "RigidbodySpeedLimit": {}, "ControlConstraint": {"FrozenZ": 2}}})")
+                                    ->Get<RigidBody>();
     body->SetVelocity({30, 40, 0});
     game.Seconds(1);
     EXPECT_LT(Distance(body->Velocity(), Vec3(6, 8, 0)), 1e-3f);
@@ -151,7 +156,8 @@ TEST(Props, AuthoringAidsTurnObjectsToTheWorldsAxes) {
     TestGame game;
     const Ref<Object> object = game.Spawn(R"({"rotation": [0, 25, 0], "children": [{"name": "Thing", "active": false,
         "components": {"WorldObjectRotator": {"DirectionToFace": "NegativeX"},
-                       "HangingAligner": {"targetWorldAlign": "NegativeY"}}}]})")->FindChild("Thing");
+                       "HangingAligner": {"targetWorldAlign": "NegativeY"}}}]})")
+                                   ->FindChild("Thing");
     object->Get<HangingAligner>()->Align();
     EXPECT_LT(Distance(object->Forward(), -k_Up), 1e-3f);
 

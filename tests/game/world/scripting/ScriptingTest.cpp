@@ -43,12 +43,14 @@ TEST(Scripting, ATriggerAnimationAnswersTheTruckAloneAndFlipsBackWhenItLeaves) {
 TEST(Scripting, AnEmptyTruckMeetsOnlyTheConditionsThatAskForNothingAboard) {
     TestGame game;
     const Ref<Object> visitor = game.Spawn(R"({"components": {"BoxCollider": {}}})");
-    for (const auto& [conditions, holds] : {std::pair{"", true},
-                                            {R"("IsKillerForest": true,)", false},
-                                            {R"("RequiredPackage": "PKG_Eggs",)", false},
-                                            {R"("RequiredPackage": "PKG_Eggs", "RequirePackageAbsent": true,)", true}}) {
-        const Ref<Object> trigger = game.Spawn(R"({"components": {"OnCollision": {)" + std::string(conditions) +
-                                               R"("EventOnCollision": [{"target": ".", "call": "SetActive", "with": false}]}}})");
+    for (const auto& [conditions, holds] :
+         {std::pair{"", true},
+          {R"("IsKillerForest": true,)", false},
+          {R"("RequiredPackage": "PKG_Eggs",)", false},
+          {R"("RequiredPackage": "PKG_Eggs", "RequirePackageAbsent": true,)", true}}) {
+        const Ref<Object> trigger =
+            game.Spawn(R"({"components": {"OnCollision": {)" + std::string(conditions) +
+                       R"("EventOnCollision": [{"target": ".", "call": "SetActive", "with": false}]}}})");
         Enter(*trigger, *visitor);
         EXPECT_EQ(trigger->IsActive(), !holds) << conditions;
     }
@@ -76,7 +78,8 @@ TEST(Scripting, APeriodicActionTakesTurnsAndEndsWithoutItsExtraWhenDisabled) {
     std::string heard;
     TestGame game;
     PeriodicActionInvoker& invoker =
-        *game.Spawn(R"({"components": {"PeriodicActionInvoker": {"RandomExtraEvents": [{}]}}})")->Get<PeriodicActionInvoker>();
+        *game.Spawn(R"({"components": {"PeriodicActionInvoker": {"RandomExtraEvents": [{}]}}})")
+             ->Get<PeriodicActionInvoker>();
     invoker.OnActionStarted.Subscribe([&] { heard += '('; });
     invoker.OnActionEnded.Subscribe([&] { heard += ')'; });
     invoker.RandomExtraEvents[0].OnExtraActionStarted.Subscribe([&] { heard += '<'; });
@@ -92,7 +95,8 @@ TEST(Scripting, APeriodicActionTakesTurnsAndEndsWithoutItsExtraWhenDisabled) {
 TEST(Scripting, ObjectsFollowTheTagsOfTheFittedParts) {
     TestYard yard;
     const Ref<Object> ear = yard.Spawn(R"({"components": {"EnableForCarTag": {"RequiredCarTag": "horn.large"}},
-        "children": [{"name": "Ear"}]})")->FindChild("Ear");
+        "children": [{"name": "Ear"}]})")
+                                ->FindChild("Ear");
     yard.Frames(2);
     EXPECT_FALSE(ear->IsActive());
     yard.Fit({"SKL_BigHorn"});
@@ -106,7 +110,8 @@ TEST(Scripting, ALoadedGameLosesWhatBelongsBeforeItsSavePoint) {
     const Ref<GameplayAssets> assets = game.Spawn(R"({"components": {"GameplayAssets": {}}})")->Get<GameplayAssets>();
     for (const int loaded : {-1, 1, 2, 3}) {
         assets->LoadedSaveIndex = loaded;
-        const Ref<Object> object = game.Spawn(R"({"components": {"DisableForLoadedGame": {"DisableSinceSaveIndex": 2}}})");
+        const Ref<Object> object =
+            game.Spawn(R"({"components": {"DisableForLoadedGame": {"DisableSinceSaveIndex": 2}}})");
         game.Frames(2);
         EXPECT_EQ(object->IsActive(), loaded < 2) << loaded;
     }
