@@ -18,6 +18,10 @@ Vec3 RandomDirection(const Vec3& axis, float degrees) {
     return FromToRotation(k_Forward, axis) * Vec3(aside * std::cos(around), aside * std::sin(around), along);
 }
 
+Vec3 RandomPointIn(const Vec3& box) {
+    return box * (Vec3{Random::Value(), Random::Value(), Random::Value()} - 0.5f);
+}
+
 void AddPuff(Mesh& mesh, const Particle& particle, float size, const Color& color, const Quat& eye) {
     const Quat facing = eye * AngleAxis(particle.turn, k_Forward);
     // Towards the eye, so that the ground cuts less of it off.
@@ -27,6 +31,31 @@ void AddPuff(Mesh& mesh, const Particle& particle, float size, const Color& colo
         mesh.AddVertex(middle + facing * Vec3((uv - 0.5f) * size, 0), k_Up, {uv, color});
     mesh.AddTriangle(first, first + 1, first + 2);
     mesh.AddTriangle(first, first + 2, first + 3);
+}
+
+void AddStreak(Mesh& mesh, const Particle& particle, float size, const Color& color, const Quat& eye) {
+    constexpr float k_HalfWidth = 0.022f; // of its length
+    const Vec3 heading = Normalized(particle.velocity);
+    const Vec3 aside = Normalized(Cross(eye * k_Forward, heading)) * (k_HalfWidth * size);
+    const auto left = mesh.AddVertex(particle.position - aside, k_Up, {Vec2(0.5f), color});
+    const auto tail = mesh.AddVertex(particle.position - heading * size, k_Up, {Vec2(0.5f), color});
+    const auto right = mesh.AddVertex(particle.position + aside, k_Up, {Vec2(0.5f), color});
+    mesh.AddTriangle(left, tail, right);
+}
+
+void AddRing(Mesh& mesh, const Particle& particle, float size, const Color& color) {
+    constexpr std::uint32_t k_Corners = 8;
+    const auto first = std::uint32_t(mesh.Blends().size());
+    for (std::uint32_t i = 0; i < k_Corners; ++i) {
+        const Vec3 out = AngleAxis(particle.turn + 360.0f * i / k_Corners, k_Up) * k_Forward * (size / 2);
+        mesh.AddVertex(particle.position + out * 0.72f, k_Up, {Vec2(0.5f), color});
+        mesh.AddVertex(particle.position + out, k_Up, {Vec2(0.5f), color});
+    }
+    for (std::uint32_t i = 0; i < k_Corners; ++i) {
+        const std::uint32_t here = first + 2 * i, next = first + 2 * ((i + 1) % k_Corners);
+        mesh.AddTriangle(here, here + 1, next + 1);
+        mesh.AddTriangle(here, next + 1, next);
+    }
 }
 
 // An octahedron.
@@ -56,6 +85,7 @@ DESCRIBE(ParticleSystem) {
     FIELD(burst);
     FIELD(maxParticles);
     FIELD(radius);
+    FIELD(box);
     FIELD(direction);
     FIELD(spread);
     FIELD(startLifetime);
@@ -133,10 +163,20 @@ void ParticleSystem::AddTo(ViewBuilder& view) {
     for (const Particle& particle : m_Particles) {
         const float life = particle.age / particle.lifetime, size = particle.size * sizeOverLife.Evaluate(life);
         const Color color = particle.color.WithAlpha(Clamp01(particle.color.a * alphaOverLife.Evaluate(life)));
-        if (shape == ParticleShape::Puff)
+        switch (shape) {
+        case ParticleShape::Puff:
             AddPuff(*m_Mesh, particle, size, color, view.From().rotation);
-        else
+            break;
+        case ParticleShape::Chunk:
             AddChunk(*m_Mesh, particle, size, color);
+            break;
+        case ParticleShape::Streak:
+            AddStreak(*m_Mesh, particle, size, color, view.From().rotation);
+            break;
+        case ParticleShape::Ring:
+            AddRing(*m_Mesh, particle, size, color);
+            break;
+        }
     }
     view.Add(*this, Mat4(1), bounds, *m_Mesh);
 }
@@ -198,7 +238,8 @@ void ParticleSystem::Spawn(const Vec3& place) {
         return;
     const Vec3 heading = RandomDirection(GetObject().Rotation() * direction, spread);
     const Vec3 offset = RandomDirection(k_Up, 180);
-    m_Particles.push_back({.position = place + offset * (radius * std::cbrt(Random::Value())),
+    const Vec3 middle = box == Vec3(0) ? place : place + GetObject().DirectionToWorld(RandomPointIn(box));
+    m_Particles.push_back({.position = middle + offset * (radius * std::cbrt(Random::Value())),
                            .velocity = heading * startSpeed.Pick() + m_Velocity * inheritVelocity,
                            .color = startColor.Pick(),
                            .size = startSize.Pick(),

@@ -11,10 +11,12 @@ namespace engine {
 class Mesh;
 
 enum class ParticleShape {
-    Puff,  // a square that faces the camera: dust, smoke, mist
-    Chunk, // a tumbling solid: clods, gravel, drops
+    Puff,   // a square that faces the camera: dust, smoke, mist
+    Chunk,  // a tumbling solid: clods, gravel, drops
+    Streak, // a thin line along its flight, as long as its size: rain
+    Ring,   // lies level: where a drop has struck
 };
-DESCRIBE_ENUM(ParticleShape, Puff, Chunk)
+DESCRIBE_ENUM(ParticleShape, Puff, Chunk, Streak, Ring)
 
 enum class ParticleChildren { Included, Untouched };
 DESCRIBE_ENUM(ParticleChildren, Included, Untouched)
@@ -65,6 +67,7 @@ class ParticleSystem : public Drawable {
 
     // Particles start within a ball and fly off within a cone.
     float radius = 0.1f;
+    Vec3 box{0};           // the size of a box, in the object's space, over which the ball's middle is spread
     Vec3 direction = k_Up; // in the object's space
     float spread = 25;     // degrees from the direction
     FloatRange startLifetime = 1, startSpeed = 1, startSize = 1;
