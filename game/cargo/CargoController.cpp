@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/MeshCollider.h"
+#include "engine/physics/PhysicsQuery.h"
 #include "engine/render/Drawable.h"
 #include "game/cargo/CargoAreaMarker.h"
 #include "game/cargo/GeneralCargoController.h"
@@ -51,6 +52,25 @@ int SlotsOf(std::span<const Ref<PackageIdentifier>> packages) {
 void PlaceWithPivot(const PackageIdentifier& package, const Vec3& position, const Quat& rotation) {
     package.Pivot->SetPose(position + rotation * package.Package->RotationOffset, rotation);
     package.GetObject().SetLocalPose(-package.Package->RotationOffset, Quat(1, 0, 0, 0));
+}
+
+// A record keeps its pose when what it stood on is delivered, sold or lost, and the fall from there would hurt.
+void SetDownWhatHovers(std::vector<Ref<PackageIdentifier>> packages) {
+    constexpr float k_Clearance = 0.05f;               // a sweep overlooks what it touches at its start
+    constexpr float k_HarmlessGap = 0.1f, k_Reach = 2; // metres
+    const Vec3 up = TruckBody().Rotation() * k_Up;
+    std::ranges::stable_sort(packages, {}, [](const auto& package) { return package->Pivot->LocalPosition().y; });
+    for (const Ref<PackageIdentifier>& package : packages) {
+        Object& pivot = *package->Pivot;
+        const Vec3 recorded = pivot.LocalPosition(), raised = pivot.Position() + up * k_Clearance;
+        pivot.SetPosition(raised);
+        const auto support = PhysicsQuery::Sweep(*package->Rigidbody(), -up, k_Reach,
+                                                 {.layers = LayerMask::Of(Layer::Packages, Layer::Trunk)});
+        if (support && support->distance > k_Clearance + k_HarmlessGap)
+            pivot.SetPosition(raised - up * support->distance);
+        else
+            pivot.SetLocalPosition(recorded);
+    }
 }
 
 } // namespace
@@ -154,6 +174,7 @@ void CargoController::RebuildCargo(bool freezeCargo) {
     for (const auto& record : TruckPackages())
         if (const auto package = SpawnPackageFromData(*record, CarSetup()->CarBrightness, IsFullyEnclosed()))
             CurrentPackages.push_back(package);
+    SetDownWhatHovers(CurrentPackages);
     SetPhysicsFreeze(freezeCargo);
     RescaleCargoMass();
     if (!freezeCargo)

@@ -87,8 +87,11 @@ bool GeneralCargoController::TruckHasPackageKilledByForest() {
 }
 
 void GeneralCargoController::SaveCargo() {
-    if (s_Instance)
-        GameProgressController::SaveCargo(CargoData()->ToJson());
+    if (!s_Instance)
+        return;
+    // One that still tumbles is recorded where it left the bed, and would come back hanging there.
+    DroppedPackagesController::ValidateSavedPositionOfDroppedPackages();
+    GameProgressController::SaveCargo(CargoData()->ToJson());
 }
 
 void GeneralCargoController::ApplyCargoFromPacking(const PackageList& newContent) {

@@ -25,6 +25,7 @@ public:
 
     // Every object to the height of its layer, and from there onto the body below it.
     void FixYForAllPackages();
+    void PerformPackageFalling(); // what nothing holds up falls layer by layer; then as above
 
     // The floor cell at a point of the world; none well beside the bed.
     static std::optional<Vec2i> FindNearestCargoCellXZ(const Vec3& point);
@@ -36,7 +37,6 @@ public:
 private:
     std::optional<Vec3i> FindEmptyPlaceInDirection(const PackageItemContent& item, const Vec3i& step) const;
     void Put(PackageItemContent& item, const Vec3i& cell);
-    void PerformPackageFalling();
 
     std::vector<PackageItemContent> m_Items;
 };

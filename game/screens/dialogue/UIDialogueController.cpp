@@ -243,9 +243,7 @@ void UIDialogueController::SetGameFrozen(bool isFrozen) const {
 }
 
 void UIDialogueController::SetCargoVisible(bool isVisible) {
-    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
-        if (const auto counter = truck->GetObject().FindInChildren<CargoCounter>(Search::IncludeInactive))
-            counter->SetEnable(isVisible);
+    CargoCounter::SetPlayersCargoEnabled(isVisible);
 }
 
 } // namespace game

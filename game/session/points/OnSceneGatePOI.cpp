@@ -3,7 +3,6 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/Validation.h"
 #include "game/cargo/CargoController.h"
-#include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/foundation/CollisionDetector.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
@@ -97,7 +96,6 @@ void OnSceneGatePOI::TeleportToOtherScenePOI(Ref<SceneConfig> targetScene, const
     OnScenePOI::BindPendingTeleportTargetToScene(sceneName);
     if (!treatAsSceneGate && !keepFastTravelRun && ContentManager::ProgressionLogic())
         ContentManager::ProgressionLogic()->CancelFastTravelRun();
-    DroppedPackagesController::ValidateSavedPositionOfDroppedPackages();
     if (const Ref<CargoController> cargo = CargoController::PlayerCargo())
         cargo->SaveCurrentCargoPositions();
     GameProgressController::SaveGame(sceneName, point);

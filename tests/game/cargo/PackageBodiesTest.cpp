@@ -72,6 +72,30 @@ TEST_F(PackageBodies, ARebuildAtSpeedKeepsPlacesAndHitPointsAndThePictureKeepsUp
     EXPECT_TRUE(CargoLies(2, 0));
 }
 
+TEST_F(PackageBodies, WhatStoodOnAPackageThatHasGoneIsSetDownUnhurt) {
+    TestLoad::Pack(Names{"PKG_Scrap3", "PKG_Eggs", "PKG_Vase"});
+    const PackageList load = GeneralCargoController::GetPackagesOnTruck();
+    load[1]->RealPosition = load[0]->RealPosition + k_Up * 0.5f;
+    load[2]->RealPosition = load[0]->RealPosition + k_Up * 1.0f;
+    GeneralCargoController::TryUnpackSelectedPackages(PackageList{load[0]});
+    Seconds(2);
+    ASSERT_TRUE(CargoLies(2, 0));
+    for (const auto& package : OnBed())
+        EXPECT_EQ(package->CurrentHP(), 100) << package->ID();
+    EXPECT_NEAR(OnBed()[1]->WorldPose().Position.y - OnBed()[0]->WorldPose().Position.y, 0.49f, 0.02f);
+}
+
+TEST_F(PackageBodies, OneThatHasJustFallenOffIsSavedWhereItIsNotWhereItLeft) {
+    TestLoad::Pack("PKG_Coal", 1);
+    Seconds(0.3f);
+    const Ref<PackageIdentifier> package = OnBed()[0];
+    ThrowOff(*package);
+    Seconds(1.5f);
+    GeneralCargoController::SaveCargo();
+    EXPECT_LT(Distance(GameProgressController::LoadCargo()->Content.at(0)->RealPosition, package->WorldPose().Position),
+              0.01f);
+}
+
 TEST_F(PackageBodies, OneThatFallsOffComesToLieWhereItIsSaved) {
     TestLoad::Pack(Names{"PKG_Chair", "PKG_Coal"});
     int losses = 0;

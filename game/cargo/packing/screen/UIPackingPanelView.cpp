@@ -129,7 +129,7 @@ void UIPackingPanelView::GenerateUI() {
         }
     }
     Session().RegisteredPackages.clear(); // from here on the cards are the session's packages
-    m_Bed.FixYForAllPackages();
+    m_Bed.PerformPackageFalling();        // what one of them stood on may have gone since
     SetSelectedItem(firstNew.value_or(0));
     m_LoadMeter->SetLoadText(m_Bed.Load(), m_MaxLoad);
     RefreshMeters();

@@ -228,6 +228,13 @@ TEST_F(Packing, ASpiltLoadIsTakenBackInOneGoOrStaysWhereItLay) {
     EXPECT_TRUE(CargoLies(2, 0));
 }
 
+TEST_F(Packing, WhatHasLostItsSupportOpensOnTheFloor) {
+    TestLoad::Pack("PKG_Eggs", 1);
+    GeneralCargoController::GetPackagesOnTruck()[0]->BaseLocation.y = 1;
+    Offer({});
+    EXPECT_EQ(Screen().CurrentCell().y, 0);
+}
+
 TEST_F(Packing, AChainsSnapshotOutlivesARepackAndIsRepackedForTheBedOfTheDay) {
     for (const char* command : {"AddCash 1000", "Fit BED_Big"})
         Console::Run(command);
