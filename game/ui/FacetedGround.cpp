@@ -10,6 +10,7 @@ DESCRIBE(FacetedGround) {
     FIELD(m_RowsPerEdgeSegment);
     FIELD(m_FacetWidth);
     FIELD(m_LightestColor);
+    FIELD(m_HasRaggedTop);
 }
 
 namespace {
@@ -40,7 +41,7 @@ void FacetedGround::Paint(Painter& painter, const Rect& area) {
         }
 }
 
-// As a share of the rectangle. Corners on the outline stay on it.
+// As a share of the rectangle. Corners on the outline stay on it, but for those of a ragged top.
 Vec2 FacetedGround::Corner(int column, int row, int columns) const {
     const int segments = int(m_Edge.size()) - 1;
     Vec2 place(column, row);
@@ -52,7 +53,8 @@ Vec2 FacetedGround::Corner(int column, int row, int columns) const {
     const float along = place.y / m_RowsPerEdgeSegment;
     const int segment = std::min(int(along), segments - 1);
     const Vec2 edge = Lerp(m_Edge[segment], m_Edge[segment + 1], along - segment);
-    return {edge.x * place.x / columns, 1 - edge.y};
+    const float rise = m_HasRaggedTop && row == 0 && column < columns ? k_Jitter * Noise(column, row, 1) : 0;
+    return {edge.x * place.x / columns, 1 - edge.y + rise};
 }
 
 } // namespace game

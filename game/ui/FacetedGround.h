@@ -19,6 +19,7 @@ private:
     int m_RowsPerEdgeSegment = 2;
     float m_FacetWidth = 150;
     Color m_LightestColor;
+    bool m_HasRaggedTop = false; // for one that lies over another: a straight edge would show as a seam
 };
 
 } // namespace game

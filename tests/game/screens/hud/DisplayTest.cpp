@@ -73,6 +73,23 @@ TEST_F(DisplayTest, ASkillsRingDrainsAndFillsAgain) {
     EXPECT_FALSE(Part("Skills/Primary/Look/Pressed").IsActive());
 }
 
+TEST_F(DisplayTest, TheWinchAndTheDetectorAnswerToWhatIsNear) {
+    Fit("SKL_Winch 1");
+    Fit("SKL_Finder 2");
+    EXPECT_EQ(std::tuple(StateOf("Primary"), StateOf("Secondary")), std::tuple("WinchNotReady", "IsPassive"));
+    const Ref<Object> things = Spawn(R"({"children": [{"template": "land/WinchTarget", "position": [0, 0, 9]},
+                                                      {"template": "cargo/ScrapPile", "position": [20, 0, 0]}]})");
+    Seconds(1.5f);
+    EXPECT_EQ(std::tuple(StateOf("Primary"), StateOf("Secondary")), std::tuple("WinchReady", "Detected"));
+    EXPECT_GT(Part("Skills/Secondary/Look/Meter/Fill").Get<Image>()->fillAmount, 0);
+    Do("press Throttle 1", 1.5f); // starts the engine
+    Do("press PrimarySkill 5", 0.5f);
+    EXPECT_EQ(StateOf("Primary"), "InUse");
+    things->Destroy();
+    Seconds(1.5f);
+    EXPECT_EQ(std::tuple(StateOf("Primary"), StateOf("Secondary")), std::tuple("WinchNotReady", "IsPassive"));
+}
+
 TEST_F(DisplayTest, TheRadiosArrowPointsAtTheRoutesTargetAsTheCameraSeesIt) {
     Fit("SKL_Radio 1");
     const Object& camera = CameraZoom::ActiveInstance()->mainCamera->GetObject();
