@@ -10,12 +10,17 @@ void UIJournalAnimations::UpdateMainPanelVisible(bool isVisible) {
     m_AnimatingTimer = 0;
 }
 
+void UIJournalAnimations::UpdateView(Ref<UIJournalViewBase> view) {
+    m_DesiredView = view;
+    m_WasCurrentViewLeft |= m_CurrentView && view != m_CurrentView;
+}
+
 void UIJournalAnimations::Update(Animator& animator) {
     if (IsAnimating())
         m_AnimatingTimer -= Clock::UnscaledFrameTime();
     else if (m_IsMainVisible != m_IsMainDesiredVisible)
         ChangeMainPage(animator);
-    else if (m_IsMainVisible && m_CurrentView != m_DesiredView)
+    else if (m_IsMainVisible && (m_CurrentView != m_DesiredView || (m_CurrentView && m_WasCurrentViewLeft)))
         ChangeExtendedPage(animator);
 }
 
@@ -36,6 +41,7 @@ void UIJournalAnimations::ChangeExtendedPage(Animator& animator) {
         std::exchange(m_OnExtendedRefresh, nullptr)();
     animator.SetBool(ANIMATOR_KEY_IS_EXTENDED_SHOWN, isComing);
     m_CurrentView = isLeaving ? nullptr : m_DesiredView;
+    m_WasCurrentViewLeft = false;
     if (isLeaving || isComing)
         m_AnimatingTimer = AnimationTime;
 }

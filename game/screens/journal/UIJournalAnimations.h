@@ -21,7 +21,7 @@ public:
     void Update(Animator& animator);
 
     void UpdateMainPanelVisible(bool isVisible); // doesn't wait for a running transition
-    void UpdateView(Ref<UIJournalViewBase> view) { m_DesiredView = view; }
+    void UpdateView(Ref<UIJournalViewBase> view);
     // Runs when the right page next comes in.
     void RecordVariantToSet(Delegate<void()> refresh) { m_OnExtendedRefresh = std::move(refresh); }
     void RefreshExtendedView() { m_CurrentView = nullptr; }
@@ -35,6 +35,7 @@ private:
     bool m_IsMainDesiredVisible = false;
     Ref<UIJournalViewBase> m_CurrentView; // whose right page is decided; none in between
     Ref<UIJournalViewBase> m_DesiredView;
+    bool m_WasCurrentViewLeft = false; // then its page comes in anew, even if it is the desired one again
     Delegate<void()> m_OnExtendedRefresh;
     float m_AnimatingTimer = 0;
 };

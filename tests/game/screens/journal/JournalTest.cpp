@@ -1,6 +1,7 @@
 // The journal's frame: pausing, paging and the cheat.
 #include "engine/canvas/OpacityGroup.h"
 #include "game/screens/journal/collectibles/UIJournal_CollectiblesView.h"
+#include "game/screens/map/MapInstance.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/ui/UIManager.h"
@@ -49,6 +50,22 @@ TEST(Journal, ComesIntoViewAgainAfterAnotherPanelTookItsPlace) {
     game.Seconds(1);
     EXPECT_EQ(game.Panel().Get<OpacityGroup>()->alpha, 1);
     EXPECT_EQ(World::FindObject("Frame/Extended")->Get<OpacityGroup>()->alpha, 1);
+}
+
+TEST(Journal, TheMapShowsHoweverSoonItIsLeftAndTurnedToAgain) {
+    TestJournal game;
+    game.Open(Missions);
+    for (int frames = 20; frames < 44; frames += 3) {
+        game.Panel().ShowView(int(Map));
+        game.Frames(frames);
+        game.Panel().ShowView(int(Collectibles));
+        game.Frames(2);
+        game.Panel().ShowView(int(Map));
+        game.Seconds(1.2f);
+        EXPECT_TRUE(World::FindFirst<MapInstance>()) << frames;
+        game.Panel().ShowView(int(Missions));
+        game.Seconds(1);
+    }
 }
 
 TEST(Journal, TakesNoActionWhileItCloses) {
