@@ -153,6 +153,9 @@ void UIGaragePanelView::AcceptCarPart(const std::string& carPartName) {
     const CarPart* part = CarPartsDatabase::GetCarPart(carPartName.empty() ? CurrentPartName() : carPartName);
     if (!part || !part->IsUnlocked())
         return;
+    // Or the truck would show something else than what the question is about.
+    m_GarageCategories->StopCoasting();
+    m_GarageParts->StopCoasting();
     if (!part->IsBought()) {
         if (!Loadout().CanPay(part->Price(), part->ScrapPrice()))
             return ShowNoMoneyPopup(part);

@@ -50,7 +50,9 @@ void UIInfinityScroll::OnFrame() {
     OverrideBorders();
     if (m_OverloadItems != 0 && !m_IsDragging)
         AdjustScrollToOverloadItems();
-    if (const float speed = Length(m_ScrollRect->velocity); speed > 0 && speed < m_Parameters.VelocitySnapBorder) {
+    const float speed = Length(m_ScrollRect->velocity);
+    const bool wasMoving = std::exchange(m_IsMoving, speed > 0); // the mouse's wheel stops a list dead
+    if ((m_IsMoving || wasMoving) && speed < m_Parameters.VelocitySnapBorder) {
         if (!m_IsDragging)
             m_ScrollRect->StopMovement();
         StartRoutine(SettleAtEndOfFrame(!m_IsDragging));
@@ -77,6 +79,11 @@ void UIInfinityScroll::OnDragEnded() {
     }
 }
 
+void UIInfinityScroll::StopCoasting() {
+    if (m_IsMoving && !m_IsDragging)
+        SnapToCurrentButton(false);
+}
+
 bool UIInfinityScroll::IsAtRest() const {
     return !m_IsDragging && !m_IsSnapping && m_ScrollRect->velocity == Vec2(0) && Length(GetSnapDelta()) < k_Still;
 }
@@ -90,6 +97,7 @@ void UIInfinityScroll::FindClosestElement() {
 
 void UIInfinityScroll::SnapToCurrentButton(bool instant) {
     m_ScrollRect->StopMovement();
+    m_IsMoving = false;
     const bool wasSnapping = m_IsSnapping;
     StopSnapping();
     // What has wrapped is settled first: later it would move the content under the tween.

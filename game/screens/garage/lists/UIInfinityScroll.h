@@ -25,6 +25,7 @@ class UIInfinityScroll : public Component, public IScrollOwner {
     virtual void SelectElement(int id, bool skipSnap, bool firstOpen) = 0;
     void SnapToCurrentButton(bool instant);
     void FindClosestElement();
+    void StopCoasting(); // and goes back to the current element
     int ElementsCount() const { return int(m_Buttons.size()); }
     // Nothing moves it, and the current element lies on the selected point.
     bool IsAtRest() const;
@@ -69,6 +70,7 @@ private:
     Ref<LayoutGroup> m_ContentLayoutGroup;
     Ref<Rectangle> m_SelectedElementPoint;
     bool m_IsVertical = false;
+    bool m_IsMoving = false; // in the last frame, by a drag or by itself
 
     int m_OverloadItems = 0; // wrapped to the front, less those wrapped to the back, since the margins were even
     int FirstElementId = 0;

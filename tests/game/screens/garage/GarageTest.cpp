@@ -125,6 +125,26 @@ TEST_F(Garage, AListThatCoastsOnUnderTheQuestionFitsNothingElse) {
     EXPECT_EQ(Stored().BodyColor, "COL_Red");
 }
 
+TEST_F(Garage, AQuestionOrTheWheelStopsACoastingListOnAnElement) {
+    Truck().GainMoney(80);
+    Enter();
+    Select("COL_Yellow");
+    UIGarageParts& parts = The<UIGarageParts>();
+    ScrollView& scroll = *parts.Get<ScrollView>();
+    scroll.velocity = {-2400, 0};
+    Frames(3);
+    scroll.OnScroll({});
+    Seconds(0.5f);
+    EXPECT_TRUE(parts.IsAtRest());
+
+    Select("COL_Yellow");
+    scroll.velocity = {-2400, 0};
+    Frames(2);
+    Press("GarageInput/Accept", 1.5f);
+    EXPECT_TRUE(PopupManager::IsShowing() && parts.IsAtRest());
+    EXPECT_EQ(Shown().Configuration.BodyColor->Name(), "COL_Yellow");
+}
+
 TEST_F(Garage, ACarouselAlwaysComesToRestOnAnElement) {
     Enter();
     struct Gesture {
