@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "game/audio/AudioManager.h"
 #include "game/input/InputController.h"
-#include "game/localisation/TranslationManager.h"
+#include "game/localisation/ReadyMadeText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/contractors/ContractorsDatabase.h"
@@ -45,15 +45,12 @@ std::vector<const CarPart*> MissingSkillParts(const MissionConfig& mission, cons
 }
 
 std::string MissingSkillsMessage(std::span<const CarPart* const> parts) {
-    const auto translate = [](std::string_view key) {
-        return TranslationManager::Instance() ? TranslationManager::Instance()->Translate(key) : std::string(key);
-    };
-    std::string message = translate("MENU_POPUP_SKILL_REQUIRED");
+    const std::string advice = ReadyMadeText::Piece("MENU_POPUP_SKILL_REQUIRED");
     if (parts.size() == 1)
-        return Format("{} - {}.", message, translate(parts.front()->VisualName()));
-    message += ":";
+        return ReadyMadeText::Line({advice, " - ", ReadyMadeText::Piece(parts.front()->VisualName()), "."});
+    std::string message = ReadyMadeText::Line({advice, ":"});
     for (const CarPart* part : parts)
-        message += "\n" + translate(part->VisualName());
+        message += "\n" + ReadyMadeText::Piece(part->VisualName());
     return message;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "game/cargo/GeneralCargoController.h"
+#include "game/localisation/TranslationManager.h"
 #include "game/progression/contractors/ContractorsDatabase.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
@@ -85,6 +86,14 @@ TEST_F(JournalMissions, AnOfferAsksBeforeItIsTakenWithoutTheRecommendedSkill) {
     Press("PopupInput/ChooseNorth");
     AwaitDriving();
     EXPECT_THAT(answers, ElementsAre(true));
+}
+
+TEST_F(JournalMissions, InArabicTheAdviceStandsToTheRightOfTheSkillThatItNames) {
+    TranslationManager::Instance()->SetLanguage(Language::Arabic);
+    Offer("MISSION_02-002");
+    Press("MenuInput/Accept");
+    EXPECT_THAT(TextOf("Default/Content/Plate/Message"),
+                EndsWith(TranslationManager::Instance()->Translate("MENU_POPUP_SKILL_REQUIRED")));
 }
 
 TEST_F(JournalMissions, ASummaryPaysAtOnceCountsUpStampsAndMayLeadIntoTheNextOffer) {
