@@ -117,6 +117,8 @@ bool Music::CanPlay(int index) const {
 void Music::PlaySequence(int StemSequenceIndex, bool atRandomTime, int startOnBeat) {
     if (!CanPlay(StemSequenceIndex))
         return;
+    if (isPaused)
+        return ChangeWhilePaused([&] { PlaySequence(StemSequenceIndex, atRandomTime, startOnBeat); });
     if (!isSourcesEnabled) {
         SetStartTime();
         SetSourcesEnabled(true);
@@ -203,6 +205,8 @@ void Music::ForceSequence(std::string_view sequenceName, bool immediate, bool in
 void Music::PrepareSequence(int index, bool immediate, bool instant, bool playTransition) {
     if (!CanPlay(index))
         return;
+    if (isPaused)
+        return ChangeWhilePaused([&] { PrepareSequence(index, immediate, instant, playTransition); });
     ClearAllUpcomingSequences(immediate, instant);
     if (m_Piece && playTransition && !(immediate && instant) && running &&
         !transitionSequencesData.HasStarted(currentSequenceIndex))
@@ -211,6 +215,8 @@ void Music::PrepareSequence(int index, bool immediate, bool instant, bool playTr
 }
 
 void Music::ClearAllUpcomingSequences(bool immediate, bool instant) {
+    if (isPaused)
+        return ChangeWhilePaused([&] { ClearAllUpcomingSequences(immediate, instant); });
     const double horizon = Sound::Now() + k_LookAhead;
     if (immediate) {
         nextStartTime = instant ? Sound::Now() : NextSwitchTime();
@@ -250,8 +256,9 @@ const SequenceData* Music::CurrentRecord() const {
 // Pausing, stopping and fading
 
 void Music::Pause() {
-    if (std::exchange(isPaused, true))
-        return;
+    if (!running)
+        return; // or resuming would start what was stopped
+    isPaused = true;
     playbackGameStopTime = Sound::Now();
     sequencesData.Pause();
     transitionSequencesData.Pause();
@@ -268,7 +275,15 @@ void Music::Resume() {
     SetRunning(true);
 }
 
+// The schedule's times are stale while it is paused. The sound clock stands still meanwhile, so nothing is heard.
+void Music::ChangeWhilePaused(const std::function<void()>& change) {
+    Resume();
+    change();
+    Pause();
+}
+
 void Music::StopMusic() {
+    isPaused = false;
     StopStems();
     SetSourcesEnabled(false);
     SetRunning(false);
@@ -293,7 +308,7 @@ void Music::RestartSequence() {
 }
 
 void Music::OnTriggerEnter(Collider& other) {
-    if (IsPlayer(other) && !running)
+    if (IsPlayer(other) && !running && !isPaused)
         RestartSequence();
 }
 

@@ -28,7 +28,7 @@ class Music final : public Component {
     void ClearAllUpcomingSequences(bool immediate, bool instant);
     void SetStartTime(); // of the next sequence: in a moment
 
-    void Pause();
+    void Pause(); // what is scheduled or forced meanwhile waits for Resume
     void Resume();
     void StopMusic();
     // In real time. A fade-out ends by stopping, and the sources stay silent until the next fade-in.
@@ -74,6 +74,7 @@ private:
     double TimeToNextBeat(int index, double position) const; // -1 beyond the last
     double NextSwitchTime() const;
 
+    void ChangeWhilePaused(const std::function<void()>& change);
     void StopStems();
     void RestartSequence();
     void SetRunning(bool isRunning);

@@ -192,6 +192,7 @@ TEST_F(Pictures, PuttingASteadyPictureTogetherAllocatesNothing) {
     game.Spawn(
         R"({"template": "land/Dusk", "components": {"Outline": {}}, "children": [{"template": "land/LampLight"}]})");
     Record();
+    Record(); // the first frame is too short for a physics step, whose list is filled in this one
     const AllocationCount allocations;
     Record();
     EXPECT_EQ(allocations.Get(), 0u);

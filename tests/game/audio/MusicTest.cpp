@@ -152,6 +152,33 @@ TEST_F(MusicTest, APauseJustBeforeASwitchLeavesNoHole) {
     EXPECT_NEAR(LevelAt(3.65), k_Other, 0.001f);
 }
 
+TEST_F(MusicTest, WhatIsForcedDuringAPauseComesOnTheFirstBeatAfterIt) {
+    Start();
+    RunTo(0.25);
+    AudioManager::PauseMusic();
+    RunTo(3.25);
+    AudioManager::ForceSequence("Other", true, false);
+    EXPECT_EQ(LevelAt(4), 0);
+    RunTo(4.25);
+    AudioManager::ResumeMusic();
+    ExpectStep(4.6, k_Both, k_Other, k_Other);
+}
+
+TEST_F(MusicTest, AStopEndsAPauseAndResumingDoesntUndoIt) {
+    Start();
+    RunTo(0.25);
+    AudioManager::PauseMusic();
+    music->StopMusic();
+    AudioManager::ResumeMusic();
+    AudioManager::PauseMusic();
+    AudioManager::ResumeMusic();
+    EXPECT_FALSE(music->_running());
+
+    RunTo(1.25);
+    music->PlayAgain(0);
+    ExpectStep(1.35, 0, k_Both, k_Both);
+}
+
 TEST_F(MusicTest, OnlyAnotherFadeCancelsTheStopOfAFadeOut) {
     Start();
     RunTo(0.25);

@@ -7,6 +7,7 @@
 #include "game/audio/emitters/Aux3dAmbientTrigger.h"
 #include "game/audio/impacts/CargoNpcAudioController.h"
 #include "game/audio/impacts/DestructionAudioController.h"
+#include "game/audio/impacts/PassengerReactionTrigger.h"
 #include "game/audio/music/Music.h"
 #include "game/audio/objects/EarthquakeAudioController.h"
 #include "game/audio/objects/ObstacleWildlifeAudioController.h"
@@ -209,7 +210,7 @@ TEST_F(ValleySounds, APassengerCriesOnceInAFallAndAgainWhenHurtOrJolted) {
     game.Seconds(0.2f);
     SpawnAhead(0, R"({"template": "audio/Jolt"})");
     EXPECT_THAT(TestAudio::PlayingClips(), Contains("Sound/VoiceHigh_tired"));
-    SpawnAhead(0, R"({"template": "audio/Fright"})");
+    World::FindObject("Chase/Fright")->Get<PassengerReactionTrigger>()->PlayScared();
     EXPECT_THAT(TestAudio::PlayingClips(), Contains("Sound/VoiceHigh_scared"));
 }
 
