@@ -42,6 +42,8 @@ Mat4 Camera::WorldToView() const {
 }
 
 Mat4 Camera::ViewToClip() const {
+    if (projection)
+        return *projection;
     if (!orthographic)
         return glm::perspectiveRH_NO(fieldOfView * k_DegreesToRadians, Aspect(), nearClip, farClip);
     const float halfWidth = orthographicSize * Aspect();
@@ -61,7 +63,8 @@ Viewpoint Camera::GetViewpoint() const {
             .nearClip = nearClip,
             .farClip = farClip,
             .drawnLayers = cullingMask,
-            .volumeLayers = volumeMask};
+            .volumeLayers = volumeMask,
+            .withShadows = drawsShadows};
 }
 
 void Camera::RenderOnce() const {

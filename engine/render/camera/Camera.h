@@ -47,6 +47,8 @@ class Camera : public Listed<Camera> {
     bool orthographic = false;
     float orthographicSize = 5; // half the height, metres
     float nearClip = 0.3f, farClip = 1000;
+    std::optional<Mat4> projection; // in place of the one that those give
+    bool drawsShadows = true;
     float depth = 0;                 // cameras draw from the lowest up
     bool clearsColor = true;         // otherwise it draws over the cameras before it
     std::optional<Color> background; // what it clears to, in place of the sky

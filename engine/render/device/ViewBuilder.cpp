@@ -87,14 +87,14 @@ void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Scatt
 }
 
 void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld,
-                      const Bounds& bounds, const Mesh& mesh, int copies) {
+                      const Bounds& bounds, const Mesh& mesh, int copies, std::optional<int> queue) {
     if (!m_Eye.Touches(bounds))
         return;
     const DrawMaker maker(nullptr, &properties, nullptr, &m_OfView);
     const ListRange range{std::uint32_t(m_Picture.instances.size()), std::uint32_t(copies)};
     m_Picture.instances.resize(range.first + range.count);
-    AddSeen(maker.Make(m_Picture, pass, mesh, maker.AddValues(m_Picture, toWorld)), range, pass.shader->Queue(),
-            pass.index, bounds.Center());
+    AddSeen(maker.Make(m_Picture, pass, mesh, maker.AddValues(m_Picture, toWorld)), range,
+            queue.value_or(pass.shader->Queue()), pass.index, bounds.Center());
 }
 
 // A shadow counts only if it can fall into the view. One of no length is left out.
