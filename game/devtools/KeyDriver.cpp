@@ -20,6 +20,7 @@ CONSOLE_COMMAND("followkeys", "", "Lets go of those keys; the vehicle rolls on."
 
 bool KeyDriver::Drive() {
     constexpr float k_Reaction = 0.25f, k_IgnoredDegrees = 3, k_Lapse = 0.8f;
+    constexpr float k_TurnRate = 25; // degrees a second at full lock
     const Ref<VehicleController> vehicle = Vehicle::PlayerCar().As<VehicleController>();
     if (!m_Road || !vehicle)
         return false;
@@ -29,11 +30,13 @@ bool KeyDriver::Drive() {
         m_Sloppiness = PhysicsRandom::Range(-k_Lapse, k_Lapse);
     }
 
-    // People know that they are late, and allow for the turn that is under way.
+    // People know that they are late, and allow for the turn that is under way or on its way.
     const Object& body = vehicle->GetObject();
     const float ahead = m_Road->Advance(m_Road->NearestT(body.Position()), 7 + 0.9f * vehicle->Speed());
     const Vec3 aim = body.PointToLocal(m_Road->Point(ahead) + k_Right * m_Sloppiness);
-    const float degrees = (std::atan2(aim.x, aim.z) - vehicle->AngularVelocity().y * k_Reaction) * k_RadiansToDegrees;
+    float degrees = (std::atan2(aim.x, aim.z) - vehicle->AngularVelocity().y * k_Reaction) * k_RadiansToDegrees;
+    for (const Decision& pending : m_Decisions)
+        degrees -= pending.steering * k_TurnRate * Clock::FrameTime();
     m_Decisions.push_back({now, std::abs(degrees) < k_IgnoredDegrees ? 0 : Sign(degrees)});
 
     for (; m_Decisions.front().time <= now - k_Reaction; m_Decisions.pop_front())
