@@ -80,8 +80,6 @@ void AICarController::EndCharge() {
         rush.StopAuxCharge();
     m_ChargingSeq = nullptr;
     m_ChargingCooldownUntil = m_ChargingBrakesUntil = Clock::GameTime() + ChargeCooldown;
-    // Standing out its cooldown is not being stuck.
-    m_ReversingForbiddenUntil = std::max(m_ReversingForbiddenUntil, m_ChargingCooldownUntil + 1);
     m_CooldownEndNeedsReporting = true;
     OnChargeEnded.Raise();
 }

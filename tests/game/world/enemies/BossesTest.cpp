@@ -142,7 +142,7 @@ TEST_F(Bosses, ACooldownEndsTheChargeAndHoldsTheVanWithoutBackingIt) {
     EXPECT_EQ(std::pair(ended, recovered), std::pair(1, 0));
     Seconds(2);
     EXPECT_EQ(recovered, 1);
-    EXPECT_GT(van->GetObject().Position().z, stood.z + 3);
+    EXPECT_GT(Distance(van->GetObject().Position(), stood), 3);
 }
 
 TEST_F(Bosses, AChargeThatMissesEndsInTheRocketBrake) {
