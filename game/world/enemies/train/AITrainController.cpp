@@ -54,6 +54,8 @@ DESCRIBE(AITrainController) {
     STATE(m_IsDying);
     OPERATION(DesiredSpeedKmh);
     OPERATION(IsAttackActive);
+    OPERATION(PlayOnRailsAttack);
+    OPERATION(PlayOffRailsAttack);
     OPERATION(TryKillPlayerFromAttackTrigger);
 }
 

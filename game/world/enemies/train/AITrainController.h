@@ -34,6 +34,8 @@ class AITrainController final : public AIEnemyController {
     void TriggerOnRailsAttack();
     bool IsAttackActive() const { return m_IsAttackingOnRails || m_OffsetForFlight; }
     bool IsAttackingOrJustAttacked() const;
+    void PlayOnRailsAttack() const {}
+    void PlayOffRailsAttack() const {}
 
     void HandlePlayerImpact(const Collision& collision) const;
     // Ends the run if the train has thrown the truck high and fast.

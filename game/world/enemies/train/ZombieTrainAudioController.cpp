@@ -28,7 +28,9 @@ DESCRIBE(ZombieTrainAudioController) {
     OPERATION(PlaySpawn);
     OPERATION(PlayEngine);
     OPERATION(ChangeEngineLayer);
+    OPERATION(SetEngineLayer);
     OPERATION(PlayHorn);
+    OPERATION(PlayEscape);
     OPERATION(PlayScared);
     OPERATION(PlayRailScrape);
     OPERATION(PlayOffRail);

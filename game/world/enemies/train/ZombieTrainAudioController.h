@@ -12,8 +12,10 @@ class ZombieTrainAudioController final : public Component {
     void PlaySpawn() const;
     void PlayEngine(int rpmLevel) const;                                // 0 low, 1 medium, 2 high
     void ChangeEngineLayer(int rpmLevel) { newEngineLayer = rpmLevel; } // in the next frame
+    void SetEngineLayer(int rpmLevel) const {}
     void PlayHorn() const;
     void PlayScared() const;
+    void PlayEscape() const {}
     void PlayRailScrape() const;
     void PlayOffRail();
     void PlayGravelSurface();
