@@ -102,6 +102,7 @@ void ContactNotices::Add(Touch& touch, const Contact& contact) {
                   &other = inOrder ? *contact.second : *contact.first;
     const float sign = inOrder ? 1 : -1;
 
+    touch.isVetoed |= contact.isVetoed;
     Collision& collision = touch.seenByFirst;
     collision.impulse += contact.impulse * sign;
     collision.relativeVelocity = VelocityOf(other) - VelocityOf(own);
@@ -114,10 +115,10 @@ void ContactNotices::Add(Touch& touch, const Contact& contact) {
     }
 }
 
-// A collision begins with its first impulse, and ends after two steps without a contact point.
+// A collision begins with its first impulse, a vetoed one with its first point. It ends after two steps without a point.
 void ContactNotices::CompareTouches() {
     for (Touch& touch : m_Touches)
-        touch.phase = touch.hardest > 0 ? Phase::Enter : Phase::Unseen;
+        touch.phase = touch.hardest > 0 || touch.isVetoed ? Phase::Enter : Phase::Unseen;
 
     const size_t count = m_Touches.size();
     size_t now = 0;

@@ -31,6 +31,7 @@ private:
         uint64_t key;
         Collision seenByFirst; // first is the side with the lower id
         float hardest = -1;    // the squared impulse of the contact whose colliders are named
+        bool isVetoed = false;
         Phase phase = Phase::Unseen;
     };
     struct KeyedContact {

@@ -102,4 +102,14 @@ void Contact::CollectImpulse() {
     }
 }
 
+void Contact::FindVetoedPoints() {
+    for (Body* body : {first->body, second->body})
+        if (body)
+            body->WriteTwin();
+    manifold.clearManifold();
+    pointCount = 0;
+    FindPoints();
+    CollectImpulse();
+}
+
 } // namespace engine::physics

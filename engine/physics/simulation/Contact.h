@@ -20,11 +20,14 @@ struct Contact {
     // Around each inner step.
     void FindPoints();
     void CollectImpulse();
+    // In place of those for a pair that the solver never sees: where they touch now.
+    void FindVetoedPoints();
 
     // Valid from Begin until the fixtures next change.
     Fixture* first = nullptr;
     Fixture* second = nullptr;
     btPersistentManifold manifold;
+    bool isVetoed = false; // in this step they pass through each other
 
     // Of the whole step.
     Vec3 impulse{0.0f}; // on the first

@@ -55,16 +55,24 @@ void Simulation::Step(float seconds) {
         m_Broad.Fit(*body);
         m_Sleepers += body->IsAsleep();
     }
+    for (Contact* contact : m_Contacts.All())
+        if (contact->isVetoed)
+            contact->FindVetoedPoints();
 }
 
 void Simulation::FindContacts() {
     ForEachPair(&Fixture::reach, true, [this](Fixture& one, Fixture& other) {
-        if (!IsDynamic(one.body) && !IsDynamic(other.body))
+        if (!IsDynamic(one.body) && !IsDynamic(other.body) && !MayVeto(one, other))
             return;
         if (one.shape->Convex() ? CanTouch(one, other) : other.shape->Convex() && CanTouch(other, one))
             m_Contacts.Name(one, other);
     });
     m_Contacts.Close(m_FixedBody);
+    for (Contact* contact : m_Contacts.All()) {
+        const Fixture &one = *contact->first, &other = *contact->second;
+        const bool neitherYields = !IsDynamic(one.body) && !IsDynamic(other.body);
+        contact->isVetoed = neitherYields || (veto && MayVeto(one, other) && veto(*contact));
+    }
 }
 
 void Simulation::SpreadWakefulness() {
@@ -142,6 +150,7 @@ void Simulation::Unmount(Fixture& fixture) {
 
 void Simulation::Remove(Fixture& fixture) {
     Unmount(fixture);
+    std::erase(m_Vetoable, fixture.id);
     std::erase_if(m_Ignored, [&](std::uint64_t key) {
         return key >> 32 == fixture.id || static_cast<std::uint32_t>(key) == fixture.id;
     });
@@ -184,6 +193,12 @@ void Simulation::Ignore(const Fixture& one, const Fixture& other, bool ignore) {
     else if (!ignore && listed)
         m_Ignored.erase(place);
     WakeAround(one);
+}
+
+void Simulation::AllowVeto(const Fixture& fixture) {
+    const auto place = std::ranges::lower_bound(m_Vetoable, fixture.id);
+    if (place == m_Vetoable.end() || *place != fixture.id)
+        m_Vetoable.insert(place, fixture.id);
 }
 
 std::unique_ptr<Link> Simulation::Join(Body& first, Body* second, const Vec3& anchor) {

@@ -26,6 +26,8 @@ public:
     void Unmount(Fixture& fixture);
     void Remove(Fixture& fixture);
     void Ignore(const Fixture& one, const Fixture& other, bool ignore);
+    // The veto is asked about all contacts of such a fixture, until it is removed.
+    void AllowVeto(const Fixture& fixture);
 
     std::unique_ptr<Link> Join(Body& first, Body* second, const Vec3& anchor);
     void Remove(Link& link);
@@ -67,6 +69,7 @@ public:
     Vec3 gravity{0.0f, -9.81f, 0.0f};
     int innerSteps = 4;
     LayerMatrix layers;
+    bool (*veto)(const Contact&) = nullptr;
 
 private:
     bool MayMeet(const Fixture& one, const Fixture& other) const {
@@ -75,6 +78,9 @@ private:
         return (layers.Meet(one.layer, other.layer) || one.takenLayers.Has(other.layer) ||
                 other.takenLayers.Has(one.layer)) &&
                !std::ranges::binary_search(m_Ignored, PairKey(one.id, other.id));
+    }
+    bool MayVeto(const Fixture& one, const Fixture& other) const {
+        return std::ranges::binary_search(m_Vetoable, one.id) || std::ranges::binary_search(m_Vetoable, other.id);
     }
     void FindContacts();
     void SpreadWakefulness();
@@ -89,6 +95,7 @@ private:
     std::vector<Body*> m_Bodies;
     std::vector<Link*> m_Links;
     std::vector<std::uint64_t> m_Ignored; // sorted pair keys
+    std::vector<std::uint32_t> m_Vetoable; // sorted fixture ids
     std::uint32_t m_LastId = 0;
     int m_Sleepers = 0; // after the last step
 };

@@ -30,7 +30,7 @@ void Solver::Run(std::span<Contact* const> contacts, std::span<Link* const> link
     m_Contacts.clear();
     m_Constraints.clear();
     for (Contact* contact : contacts)
-        if (Admit(contact->first->body, contact->second->body))
+        if (!contact->isVetoed && Admit(contact->first->body, contact->second->body))
             m_Contacts.push_back(contact);
     for (Link* link : links)
         if (!link->IsBroken() && Admit(&link->First(), link->Second()))
