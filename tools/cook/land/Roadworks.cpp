@@ -15,6 +15,7 @@ constexpr float k_TrestleHeight = 4;
 constexpr float k_FenceMargin = 2.1f, k_CourseFenceMargin = 1;
 constexpr float k_DeckLift = 0.04f; // keeps the deck clear of the road's roughness where both overlap
 constexpr float k_WallHeight = 14, k_WallPiece = 16;
+constexpr float k_BoundaryLength = 3, k_BoundaryInset = 0.8f;
 
 Shape Whole(const ModelShelf::Model& model) {
     Shape shape = model.drawn;
@@ -93,6 +94,33 @@ Shape Roadworks::Rails(Stretch stretch) {
         rails.Add(track);
     }
     return rails;
+}
+
+Shape Roadworks::Boundary(Stretch stretch) {
+    Shape boundary;
+    int pieces = 0;
+    const auto addPiece = [&](float side, float z, bool isAcross) {
+        const std::optional<GroundMesh::Spot> middle = m_Ground.At(m_Relief.X(side, z), z);
+        if (!stretch.Holds(z) || !middle || middle->height < m_Land.waterLevel - 1)
+            return;
+        Shape piece = m_Shelf.Get("boundary", ++pieces % 3).drawn;
+        piece.Move([&](Vec3 corner) {
+            const float cornerZ = z + (isAcross ? -corner.x : corner.z);
+            const float x = m_Relief.X(side + (isAcross ? corner.z : corner.x), cornerZ);
+            return Vec3(x, m_Ground.At(x, cornerZ).value_or(*middle).height + corner.y, cornerZ);
+        });
+        boundary.Add(piece);
+    };
+    const Stretch sides = k_ReachableSides, bounds = m_Land.bounds;
+    for (float z = bounds.from + k_BoundaryLength / 2; z < bounds.to; z += k_BoundaryLength) {
+        addPiece(sides.from + k_BoundaryInset, z, false);
+        addPiece(sides.to - k_BoundaryInset, z, false);
+    }
+    for (float side = sides.from + k_BoundaryLength / 2; side < sides.to; side += k_BoundaryLength) {
+        addPiece(side, bounds.from + k_BoundaryInset, true);
+        addPiece(side, bounds.to - k_BoundaryInset, true);
+    }
+    return boundary;
 }
 
 Shape Roadworks::BridgeFloors() const {

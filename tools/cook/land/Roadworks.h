@@ -1,4 +1,4 @@
-// What is built along a land's road and bends with it: fences, bridges, rails, and the unseen walls around it.
+// What is built along a land's road and bends with it: fences, bridges, rails, and the walls around it.
 #pragma once
 
 #include "tools/cook/land/GroundMesh.h"
@@ -13,13 +13,14 @@ public:
 
     Roadworks(const Relief& relief, const GroundMesh& ground, ModelShelf& shelf);
 
-    // These two hold drawn and solid faces.
+    // These three hold drawn and solid faces.
     Shape Fences(Stretch stretch);
     Shape Bridges(Stretch stretch);
+    Shape Boundary(Stretch stretch); // on dry land, just inside the unseen walls
     Shape Rails(Stretch stretch); // only seen
     // What wheels roll on: smooth, whatever the planks look like.
     Shape BridgeFloors() const;
-    Shape Walls() const;
+    Shape Walls() const; // unseen, and too high to jump
 
 private:
     Shape Fence(int piece, const std::function<float(float)>& sideAt); // the side for a z
