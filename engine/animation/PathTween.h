@@ -21,6 +21,7 @@ private:
     Ref<Object> m_Object;
     std::vector<Vec3> m_Points;
     Spline m_Path;
+    bool m_HasBegun = false;
 };
 
 } // namespace engine

@@ -115,7 +115,8 @@ void ContactNotices::Add(Touch& touch, const Contact& contact) {
     }
 }
 
-// A collision begins with its first impulse, a vetoed one with its first point. It ends after two steps without a point.
+// A collision begins with its first impulse, a vetoed one with its first point. It ends after two steps without a
+// point.
 void ContactNotices::CompareTouches() {
     for (Touch& touch : m_Touches)
         touch.phase = touch.hardest > 0 || touch.isVetoed ? Phase::Enter : Phase::Unseen;

@@ -7,9 +7,11 @@
 #include "engine/scene/World.h"
 #include "game/devtools/Thumbs.h"
 #include "game/input/DeviceDetection.h"
+#include "game/truck/PlayerCar.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/vehicle/Steering.h"
 #include "game/vehicle/VehicleController.h"
+#include "game/world/creatures/NPCHornReceiver.h"
 
 namespace game {
 
@@ -20,6 +22,8 @@ constexpr float k_TurningSpeed = 2.5f, k_LegSeconds = 2; // m/s, s
 constexpr float k_StoppedSpeed = 0.6f;                   // m/s; braking on to 0 would engage reverse
 constexpr float k_ReadingSeconds = 1.5f;
 constexpr int k_DismissingFinger = 7;
+constexpr float k_HerdSpeed = 7, k_HerdDeceleration = 3; // m/s where the horn first reaches it; m/s²
+constexpr float k_HonkSeconds = 0.4f;
 
 void WorkControls(float steering, float pedal) {
     if (DeviceDetection::UseTouchLayout())
@@ -40,6 +44,24 @@ CONSOLE_COMMAND("follow", "", "Stops following the road and lets go of the contr
     RoadFollower::LetGo();
 }
 
+CONSOLE_COMMAND("runat", "PLACE KMH", "Drives straight at a place of the land, and brakes once that lies behind.") {
+    const Ref<Object> place = World::FindObject("Land/Places/" + line.Text(0));
+    if (!place)
+        throw CommandError(Format("there is no place \"{}\"", line.Text(0)));
+    RoadFollower follower(RoadFollower::FindRoad("Road"), line.Number(1));
+    const Vec3 target = place->Position(), way = target - Vehicle::PlayerCar()->GetObject().Position();
+    follower.LeaveRoadFor(target + Normalized(way) * k_LookAheadMetres);
+    line.KeepRunning([=]() mutable {
+        if (Vehicle::PlayerCar() && Dot(target - Vehicle::PlayerCar()->GetObject().Position(), way) < 0)
+            follower.SetSpeed(0);
+        return follower.Drive();
+    });
+}
+
+CONSOLE_COMMAND("runat", "", "Gives that up and lets go of the controls; the vehicle rolls on.") {
+    RoadFollower::LetGo();
+}
+
 Ref<SplineContainer> RoadFollower::FindRoad(const std::string& name) {
     // By its component: every place has a child named "Road" too.
     const auto roads = World::FindAll<SplineContainer>();
@@ -53,6 +75,7 @@ Ref<SplineContainer> RoadFollower::FindRoad(const std::string& name) {
 
 void RoadFollower::LetGo() {
     WorkControls(0, 0);
+    Thumbs::Honk(false);
 }
 
 RoadFollower::RoadFollower(Ref<SplineContainer> road, float kmh)
@@ -74,7 +97,7 @@ bool RoadFollower::Drive() {
     if (m_Speed == 0)
         WorkControls(SteeringFor(*vehicle, aim), -1);
     else if (facesAim && !m_IsBackingUp)
-        WorkControls(SteeringFor(*vehicle, aim), PedalFor(*vehicle, std::abs(m_Speed)));
+        WorkControls(SteeringFor(*vehicle, aim), PedalFor(*vehicle, std::min(std::abs(m_Speed), MindHerds(*vehicle))));
     else
         TurnRound(*vehicle, aim, facesAim);
     return true;
@@ -120,6 +143,26 @@ float RoadFollower::PedalFor(const VehicleController& vehicle, float speed) {
     if (std::abs(lack) < 2)
         m_CruiseThrottle = Clamp01(m_CruiseThrottle + 0.3f * lack * Clock::FrameTime());
     return Clamp(m_CruiseThrottle + 0.4f * lack, -1, 1);
+}
+
+float RoadFollower::MindHerds(const VehicleController& vehicle) {
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    const float now = Clock::UnscaledTime();
+    float speed = k_Infinity;
+    for (const NPCHornReceiver* herd : NPCHornReceiver::AllEnabled()) {
+        const Vec3 place = vehicle.GetObject().PointToLocal(herd->GetObject().Position());
+        if (!truck || herd->SmallHornActivated || place.z < 0)
+            continue;
+        const float toEarshot = std::max(Length(place) - truck->HornRange(), 0.0f);
+        speed = std::min(speed, std::sqrt(Square(k_HerdSpeed) + 2 * k_HerdDeceleration * toEarshot));
+        if (toEarshot == 0 && now > m_LastHonk + 2 * k_HonkSeconds) {
+            m_LastHonk = now;
+            if (!DeviceDetection::UseTouchLayout())
+                VirtualPlayer::Press("Horn", k_HonkSeconds);
+        }
+    }
+    Thumbs::Honk(DeviceDetection::UseTouchLayout() && now < m_LastHonk + k_HonkSeconds);
+    return speed;
 }
 
 // Forwards and back in short legs, since no road is wide enough to do it in one.

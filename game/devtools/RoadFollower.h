@@ -1,5 +1,5 @@
 // A driver for drive files: it works the virtual pad so that the player's vehicle keeps to a road at a set speed.
-// While the touch layout is in use, it drives with its thumbs.
+// While the touch layout is in use, it drives with its thumbs. It slows down for a herd in its way, and honks.
 #pragma once
 
 #include "game/Game.h"
@@ -33,6 +33,8 @@ private:
     static float SteeringFor(const VehicleController& vehicle, const Vec3& aim);
     // -1 full brake .. 1 full throttle.
     float PedalFor(const VehicleController& vehicle, float speed);
+    // Gives the speed that the herds ahead allow.
+    float MindHerds(const VehicleController& vehicle);
     void TurnRound(const VehicleController& vehicle, const Vec3& aim, bool facesAim);
 
     Ref<SplineContainer> m_Road;
@@ -42,6 +44,7 @@ private:
     bool m_IsBackingUp = false;
     float m_LegSeconds = 0;
     float m_ReadingSeconds = 0;
+    float m_LastHonk = -k_Infinity; // unscaled time
 };
 
 } // namespace game

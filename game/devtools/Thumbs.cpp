@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr int k_LeftThumb = 8, k_RightThumb = 9;
+constexpr int k_HornFinger = 6, k_LeftThumb = 8, k_RightThumb = 9;
 constexpr float k_DeadZone = 0.1f, k_BrakeZone = 0.3f, k_FullLockAngle = 45; // as the controls have them
 constexpr float k_ButtonThreshold = 0.15f;                                   // a button is all or nothing
 
@@ -57,6 +57,11 @@ void Thumbs::Work(float steering, float pedal) {
         Put(k_LeftThumb, combined, Deflected(CombinedValue(steering, pedal)));
     else
         Put(k_LeftThumb, button(steering, "Left/Steering/SteerLeft", "Left/Steering/SteerRight"));
+}
+
+void Thumbs::Honk(bool isPressed) {
+    const Ref<TouchInputOverlay> overlay = isPressed ? World::FindFirst<TouchInputOverlay>() : nullptr;
+    Put(k_HornFinger, overlay ? overlay->GetObject().FindChild("Left/Horn") : nullptr);
 }
 
 } // namespace game

@@ -10,6 +10,7 @@ class Thumbs {
 public:
     // Both from -1 to 1; the pedal brakes below 0. With both at 0 the thumbs are lifted.
     static void Work(float steering, float pedal);
+    static void Honk(bool isPressed); // with finger 6
 };
 
 } // namespace game

@@ -94,7 +94,7 @@ private:
     btRigidBody m_FixedBody{0.0f, nullptr, nullptr}; // stands in the solver for all that has no body
     std::vector<Body*> m_Bodies;
     std::vector<Link*> m_Links;
-    std::vector<std::uint64_t> m_Ignored; // sorted pair keys
+    std::vector<std::uint64_t> m_Ignored;  // sorted pair keys
     std::vector<std::uint32_t> m_Vetoable; // sorted fixture ids
     std::uint32_t m_LastId = 0;
     int m_Sleepers = 0; // after the last step

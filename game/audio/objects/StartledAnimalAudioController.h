@@ -14,6 +14,7 @@ class StartledAnimalAudioController : public Component {
     void PlayMovement();
     void StopMovement();
     void PlayNoise();
+    bool IsPlayingMovement() const { return isPlayingMovement; }
 
     void OnCreate() override;
     void OnTriggerEnter(Collider&) override { Switch(true); }

@@ -17,7 +17,7 @@ public:
     Shape Fences(Stretch stretch);
     Shape Bridges(Stretch stretch);
     Shape Boundary(Stretch stretch); // on dry land, just inside the unseen walls
-    Shape Rails(Stretch stretch); // only seen
+    Shape Rails(Stretch stretch);    // only seen
     // What wheels roll on: smooth, whatever the planks look like.
     Shape BridgeFloors() const;
     Shape Walls() const; // unseen, and too high to jump
