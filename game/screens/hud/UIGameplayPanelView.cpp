@@ -134,6 +134,8 @@ void UIGameplayPanelView::GiveWayToPopups() {
 }
 
 void UIGameplayPanelView::UpdateTouchControls() {
+    if (m_ArePartsHidden)
+        return;
     const bool isCovered = PopupManager::HidesGameplayTouchHud();
     InputController::UpdateTouchOverlayVisibility(m_GameplayInputOverlay, IsVisible() && !isCovered);
     if (m_TouchLayout)
@@ -203,6 +205,12 @@ void UIGameplayPanelView::UpdateNotification(std::string_view text, bool hideIco
     m_NotificationHideIcon = hideIcon;
     m_NotificationLabel->SetActive(!text.empty());
     m_NotificationButton->Init(text, hideIcon);
+}
+
+void UIGameplayPanelView::HideParts() {
+    m_ArePartsHidden = true;
+    for (const Ref<Object>& part : GetObject().Children())
+        part->SetActive(false);
 }
 
 void UIGameplayPanelView::SetHudHidden(bool hidden) {

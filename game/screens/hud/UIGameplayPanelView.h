@@ -43,6 +43,9 @@ class UIGameplayPanelView final : public UIPanelViewBase {
     // The line of the prompt that has the focus; an empty text hides it.
     void UpdateNotification(std::string_view text, bool hideIcon);
 
+    // For the rest of the scene. The panel itself stays, for what is put on it later.
+    void HideParts();
+
     // Both outlast the scene.
     void SetHudHidden(bool hidden);
     void SetSkillsHidden(bool hidden);
@@ -76,6 +79,7 @@ private:
     Ref<OpacityGroup> m_HudCanvasGroup;
     std::string m_NotificationText;
     bool m_NotificationHideIcon = false;
+    bool m_ArePartsHidden = false;
     bool IsRegistered = false;
     bool m_KillChoiceHasMissionRestart = false;
 };

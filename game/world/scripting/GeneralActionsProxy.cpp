@@ -145,8 +145,7 @@ void GeneralActionsProxy::CutsceneTransition(bool isFadeIn) {
 void GeneralActionsProxy::HideGameplayUI() {
     UIManager::HideGameplayPopups();
     if (const auto display = Display())
-        for (const Ref<Object>& child : display->GetObject().Children())
-            child->SetActive(false);
+        display->HideParts();
     if (const Ref<Camera> camera = UIManager::UICamera())
         if (const Ref<Object> overlay = camera->GetObject().FindChild("P_UI_Overlay"))
             overlay->SetActive(false);

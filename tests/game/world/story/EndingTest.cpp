@@ -1,0 +1,91 @@
+#include "engine/animation/TimelinePlayer.h"
+#include "game/rendering/WeatherController.h"
+#include "game/session/GameProgressController.h"
+#include "tests/support/TestPoints.h"
+
+namespace test {
+namespace {
+
+// It begins with the summary of the last job open.
+class Ending : public TestPoints, public testing::Test {
+protected:
+    Ending() {
+        Reveal("MISSION_04-021");
+        Logic().ForceRevealMission(Mission("MISSION_04-021"));
+        Deliver();
+    }
+
+    void Deliver() {
+        for (const char* point : {"POI_Teresa", "Checkpoint_Village", "Checkpoint_Gate_Amber"})
+            StoryWalker::Take(point);
+        GoToTheDam();
+        StoryWalker::Take("Checkpoint_Harbour");
+        StoryWalker::Take("Old_dam");
+        Take("Old_dam");
+        SkipTalk();
+        EXPECT_TRUE(RunUntil([] { return PopupManager::IsShowing() || Panel().IsOpen(); }));
+        if (PopupManager::IsShowing()) // the page
+            AnswerPopup();
+        AwaitOpen();
+    }
+    void GoToTheDam() {
+        GameProgressController::SaveGame("ColdWater", "Checkpoint_Dam");
+        QuorinSceneManager::OpenScene("ColdWater");
+        Frames(3);
+        AwaitDriving();
+    }
+    void ReplayFromTheSummary() {
+        AnswerJournal("MenuInput/SpecialAction");
+        ASSERT_TRUE(RunUntil([] { return Scenes::CurrentName() == "AmberValley"; }));
+        ASSERT_FALSE(GameProgressController::IsGameCompleted());
+        QuitAndContinue();
+    }
+    void ExpectTheEndingAndSkipIt() {
+        ASSERT_TRUE(RunUntil(GameProgressController::IsGameCompleted, 20));
+        Seconds(6);
+        EXPECT_NEAR(TruckPosition().z - World::FindObject("Road/Dolly")->Position().z, 0, 6);
+        VirtualPlayer::Press("AgreeInDialog", 2.2f);
+        ASSERT_TRUE(RunUntil(QuorinSceneManager::IsCurrentSceneMainMenu, 4));
+        EXPECT_TRUE(GameProgressController::IsExploreAvailable());
+    }
+};
+
+TEST_F(Ending, PlaysAfterQuittingAtTheSummaryAndClearsAPhonesScreen) {
+    options.profile = Profile::Phone;
+    Restart();
+    ASSERT_TRUE(RunUntil([] { return IsShown("Display/Touch"); }));
+    Seconds(4);
+    EXPECT_FALSE(IsShown("Display/Touch") || IsShown("Display/TouchSpeed"));
+    ExpectTheEndingAndSkipIt();
+}
+
+TEST_F(Ending, PlaysAfterAReplayFromTheSummary) {
+    ReplayFromTheSummary();
+    Deliver();
+    AnswerJournal();
+    ExpectTheEndingAndSkipIt();
+}
+
+TEST_F(Ending, PlaysWhenThatReplayIsGivenUp) {
+    ReplayFromTheSummary();
+    Logic().AbortActiveMissionAndReturn();
+    ExpectTheEndingAndSkipIt();
+}
+
+TEST_F(Ending, LeavesExploreModeDryAndAlone) {
+    AnswerJournal();
+    ExpectTheEndingAndSkipIt();
+    Seconds(2);
+    Press("BrightnessSetupInput/Accept", 2);
+    Console::Run("click Column/Explore");
+    AnswerPopup("PopupInput/ChooseNorth");
+    ASSERT_TRUE(RunUntil([] { return Scenes::CurrentName() == "AmberValley"; }));
+    AwaitDriving();
+    GoToTheDam();
+    Seconds(1);
+    EXPECT_FALSE(World::FindFirst<TimelinePlayer>());
+    EXPECT_FALSE(World::FindFirst<WeatherController>()->OverrideActive);
+}
+
+} // namespace
+} // namespace test
