@@ -53,8 +53,8 @@ protected:
 TEST_F(Ending, PlaysAfterQuittingAtTheSummaryAndClearsAPhonesScreen) {
     options.profile = Profile::Phone;
     Restart();
-    ASSERT_TRUE(RunUntil([] { return IsShown("Display/Touch"); }));
-    Seconds(4);
+    Seconds(5);
+    ASSERT_TRUE(InputController::UseTouchLayout() && IsShown("Panels/Display"));
     EXPECT_FALSE(IsShown("Display/Touch") || IsShown("Display/TouchSpeed"));
     ExpectTheEndingAndSkipIt();
 }
