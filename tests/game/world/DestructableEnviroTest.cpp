@@ -3,6 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/scene/ContentCheck.h"
 #include "tests/support/TestYard.h"
 
 namespace test {
@@ -78,6 +79,19 @@ TEST(DestructableEnviro, AKinematicEnemyBreaksItToo) {
         yard.Frames();
     }
     EXPECT_TRUE(crate->IsBroken());
+}
+
+TEST(DestructableEnviro, TheContentCheckNamesAMissingAndASharedId) {
+    TestGame game;
+    const auto crate = [](std::string_view name, std::string_view id) {
+        return Format(R"({{"name": "{}", "template": "life/Crate", "components": {{
+            "DestructableEnviro": {{"StoreState": true, "StoredId": "{}"}}}}}})",
+                      name, id);
+    };
+    const auto scene = game.Spawn(
+        Format(R"({{"children": [{}, {}, {}]}})", crate("First", "Crat1"), crate("Twin", "Crat1"), crate("Bare", "")));
+    ContentCheck::CheckTree(*scene);
+    EXPECT_THAT(game.log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("Twin"), testing::HasSubstr("Bare")));
 }
 
 } // namespace
