@@ -111,6 +111,12 @@ TEST_F(MixTest, MusicBedsAndVoices) {
     }
 }
 
+// The limiter holds whatever is louder at 0.95.
+TEST_F(MixTest, AFastDriveThroughTheFordAndPastKilnAndLogsNeedsNoLimiter) {
+    Drive(300, 65);
+    EXPECT_LT(Hear(game, 19).Peak(), 0.94f);
+}
+
 TEST(Mix, TheIdleIsHeardOnAPhone) {
     TestGame game;
     const auto source = Object::Create("Idle")->Add<SoundSource>();
