@@ -19,8 +19,8 @@ namespace test {
 class TestJournal : public TestGame {
 public:
     TestJournal() : TestGame("AmberValley") {
-        for (const char* bubble : {"TUT_02_STOP", "TUT_03_PACK", "TUT_04_PACKED", "TUT_05_PAGE", "TUT_06_LOST",
-                                   "TUT_07_JOURNAL", "TUT_08_MAP", "TUT_09_GARAGE", "TUT_10_MEDAL"})
+        for (const char* bubble : {"TUT_02_STOP", "TUT_12_HORN", "TUT_03_PACK", "TUT_04_PACKED", "TUT_05_PAGE",
+                                   "TUT_06_LOST", "TUT_07_JOURNAL", "TUT_08_MAP", "TUT_09_GARAGE", "TUT_10_MEDAL"})
             TutorialManager::MarkTutorialShown(bubble);
         Frames(2);
         AwaitDriving();
