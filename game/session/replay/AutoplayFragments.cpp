@@ -7,6 +7,7 @@
 #include "game/progression/SavedText.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/StoryMode.h"
+#include "game/session/cloud/CloudSaveSync.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 
 namespace game::Autoplay {
@@ -15,6 +16,11 @@ namespace {
 
 bool IsKnownScene(std::string_view sceneName) {
     return ContentManager::ActiveInstance() && QuorinSceneManager::GetSceneID(sceneName) >= 0;
+}
+
+SaveSlotType SlotOf(const FragmentHeader& header) {
+    const auto isExplore = [](const KeyValueEntry& it) { return it.key.starts_with(SaveSlot::ExplorePrefix); };
+    return std::ranges::any_of(header.prefs, isExplore) ? SaveSlotType::Explore : SaveSlotType::FirstPass;
 }
 
 } // namespace
@@ -44,6 +50,8 @@ std::vector<Path> AutoplayFragments::InPlayOrder(const Path& sessionDir) {
 }
 
 void AutoplayFragments::RestoreState(const FragmentHeader& header) {
+    if (!header.prefs.empty()) // or the run would replace one slot, and play and save in the other
+        CloudSaveSync::SwitchSlot(SlotOf(header));
     for (const auto& [key, value] : header.prefs)
         Prefs::SetString(key, value);
     SaveSlot::SavePrefs();

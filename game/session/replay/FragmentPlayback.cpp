@@ -49,9 +49,22 @@ void FragmentPlayback::ApplyDueInputFrames() {
         Log::Warning("[PLAY] Fragment {} ended without SceneEnded sentinel.", m_Frames.Reader().FilePath().filename());
         m_EndReason = SceneEndReason::OpenScene;
     }
+    EndIfStalled();
+}
+
+// Where the game has frozen and the recording hasn't, no step will come, and no control is heard that could end it.
+void FragmentPlayback::EndIfStalled() {
+    if (m_EndReason || IsInputNext())
+        return;
+    m_StalledSeconds += Clock::UnscaledFrameTime();
+    if (m_StalledSeconds < k_LongestStall)
+        return;
+    Log::Warning("[PLAY] Fragment {} drives on, but the game stands still.", m_Frames.Reader().FilePath().filename());
+    m_EndReason = SceneEndReason::OpenScene;
 }
 
 void FragmentPlayback::ApplyPhysicsStep() {
+    m_StalledSeconds = 0;
     if (IsInputNext()) {
         const std::optional<float> next = m_Frames.NextPhysicsTime();
         if (!next || *next - m_Frames.Peek()->Time > PauseRunThresholdSeconds) {

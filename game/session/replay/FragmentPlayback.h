@@ -21,9 +21,11 @@ public:
 private:
     // Input whose next physics frame lies no further ahead is part of driving, and doesn't wait for real time.
     static constexpr float PauseRunThresholdSeconds = 0.25f;
+    static constexpr float k_LongestStall = 10; // unscaled seconds
 
     float ReplayTime() const { return m_ResyncTime + (Clock::RealTime() - m_ResyncRealtime); }
     bool IsInputNext();
+    void EndIfStalled();
     void ApplyInputFrame();
     void ApplyPhysicsFrame(ReplayFrame frame);
     void StompPackages(const ReplayFrame& frame) const;
@@ -32,6 +34,7 @@ private:
     FrameStream& m_Frames;
     PackageMatcher m_Packages;
     float m_ResyncTime = 0, m_ResyncRealtime = Clock::RealTime(); // the recording's and ours, at the last step
+    float m_StalledSeconds = 0;                                   // for which the next recorded step has waited
     std::optional<ReplayFrame> m_LastPhysics;
     std::optional<SceneEndReason> m_EndReason;
 };

@@ -59,6 +59,7 @@ std::optional<std::string> SessionRecorder::Start(const std::string& sessionName
     if (!hasStarted)
         return std::nullopt;
     GameProgressController::ClearProgress(); // which reloads the progression
+    GameProgressController::ClearSavedPosition();
     QuorinSceneManager::OpenDefaultLevel();
     return recorder.m_SessionId;
 }

@@ -1,6 +1,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/console/Console.h"
 #include "engine/platform/Screen.h"
+#include "engine/render/Quality.h"
 #include "game/devtools/AbTestSwitches.h"
 #include "game/devtools/DemoAndDebug.h"
 #include "game/devtools/GarageCheats.h"
@@ -63,9 +64,18 @@ TEST(Commands, UnlockByWordNumberOrPieceOfAName) {
     EXPECT_TRUE(yard.Part("ENG_Hill").IsUnlocked());
 }
 
+TEST(Commands, ShadowsComeBackAsTheyWereHoweverOftenSwitchedOff) {
+    TestGame game;
+    Quality::SetLevel(3);
+    ExpectAnswers(game, {{"Shadows 1", "Soft, distance 140"},
+                         {"Shadows 0", "Shadows: Off"},
+                         {"Shadows 0", "Shadows: Off"},
+                         {"Shadows 1", "Soft, distance 140"}});
+}
+
 TEST(Commands, MissionPutsTheTruckAtAnyJobWithThatOnOffer) {
     TestGame game("AmberValley");
-    for (const int index : {0, 3, 7, 11, 14, 18}) {
+    for (size_t index = 0; index < ContentManager::GetAllMissions().size(); ++index) {
         const Ref<MissionConfig> mission = ContentManager::GetAllMissions()[index];
         SCOPED_TRACE(mission->MissionId);
         const Ref<PlayerCar> before = PlayerCar::ActiveInstance();

@@ -4,12 +4,16 @@
 #include "game/cargo/PackageTracker.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
 #include "game/session/QuorinSceneManager.h"
+#include "game/session/cloud/CloudSaveSync.h"
 #include "game/session/replay/AutoplayAdbTrigger.h"
 #include "game/session/replay/AutoplayFragments.h"
 #include "game/session/replay/AutoplayPaths.h"
 #include "game/session/replay/SessionRecorder.h"
 #include "game/session/replay/format/FragmentReader.h"
+#include "game/session/replay/format/FragmentWriter.h"
 #include "game/session/replay/input/ReplayInputInjector.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
@@ -143,6 +147,33 @@ TEST_F(Replay, TheShippedRunDeliversWithTruckAndLoadWithinACentimetreOfTheRecord
     EXPECT_EQ(PlayerCar::ActiveInstance()->Setup()->MoneyValue(), 120);
 }
 
+TEST_F(Replay, AMissionsTimeAndMileageAreTheSameAtEveryFrameRate) {
+    const auto playAt = [&](double frameRate) {
+        options.headlessFrameLength = 1 / frameRate;
+        Restart();
+        Console::Run("AP.Play eggs");
+        EXPECT_TRUE(RunUntil([] { return !SessionPlayer::IsPlaying(); }, 200));
+        return ContentManager::ProgressionLogic()->GetMission("MISSION_01-001")->Log();
+    };
+    const auto slow = playAt(30), fast = playAt(75);
+    EXPECT_GT(slow.Mileage(), 100);
+    EXPECT_NEAR(fast.Mileage() / slow.Mileage(), 1, 0.02);
+    EXPECT_NEAR(fast.ElapsedMissionTime() / slow.ElapsedMissionTime(), 1, 0.02);
+}
+
+TEST_F(Replay, ARunBeginsAsANewGameAndStaysInItsOwnSlot) {
+    Prefs::SetString("SavedSpot", "Somewhere");
+    Record("run");
+    EXPECT_FALSE(Prefs::Has("SavedSpot"));
+
+    CloudSaveSync::SwitchSlot(SaveSlotType::Explore);
+    Prefs::SetString("X_CHECKPOINT_KEY", "ColdWater#Old_dam");
+    Console::Run("AP.Play run");
+    ASSERT_TRUE(PlaysToItsEnd());
+    EXPECT_EQ(SaveSlot::Active(), SaveSlotType::FirstPass);
+    EXPECT_EQ(Prefs::GetString("X_CHECKPOINT_KEY"), "ColdWater#Old_dam");
+}
+
 TEST_F(Replay, TheDeviceStandsForAWholeFrameAndLeavesNoTrace) {
     Seconds(1);
     InputController::SetCurrentInput(InputType::Menu);
@@ -227,6 +258,31 @@ TEST_F(Replay, ADamagedRecordingEndsAndGivesTheControlsBack) {
         EXPECT_EQ(log.Take(round == 0 ? "Failed to open fragment" : "ended without SceneEnded"), 1) << round;
         EXPECT_FALSE(ReplayInputInjector::IsActive());
     }
+}
+
+TEST_F(Replay, AStrayPressOfPauseDoesNotKeepTheControlsForGood) {
+    Record("run");
+    const Path file = AutoplayPaths::SessionDir("run") / "001_AmberValley.sav";
+    std::vector<ReplayFrame> frames = FramesIn(file);
+    std::ranges::find_if(frames, [](const ReplayFrame& it) {
+        return it.Kind == FrameKind::Input && it.Time > 2;
+    })->Input.Buttons = 1 << 6;
+    FragmentWriter writer(file, FragmentHeader(FragmentReader(file).Header()));
+    for (const ReplayFrame& frame : frames)
+        writer.WriteFrame(frame);
+    writer.Close();
+
+    Console::Run("AP.Play run");
+    ASSERT_TRUE(PlaysToItsEnd());
+    EXPECT_EQ(log.Take("the game stands still"), 1);
+    EXPECT_FALSE(ReplayInputInjector::IsActive());
+
+    // Through the statistics and out of the pause menu.
+    for (const char* action : {"PopupInput/Accept", "MenuInput/BackToGame"}) {
+        Seconds(1);
+        Console::Run(Format("press pad {}", action));
+    }
+    EXPECT_TRUE(RunUntil([] { return !Core::TimeFreeze::IsFrozen() && InputController::IsDrivingInputActive(); }, 3));
 }
 
 TEST_F(Replay, AShippedSessionIsUnpackedAfreshAndNeverOutsideItsFolder) {
