@@ -11,6 +11,7 @@ namespace game {
 DESCRIBE(GameViewGraph) {
     BASE(Component);
     STATE(m_MaxValue);
+    OPERATION(AddSample);
     OPERATION(SetScale);
     OPERATION(Newest);
 }
