@@ -10,7 +10,7 @@ namespace {
 constexpr const char* k_LitHandover = R"(
 HANDED vec3 v_SunMap;
 flat HANDED vec3 v_Shaded, v_Sunlight, v_SunMapBias;
-#if defined(FINE_SHADING) || defined(LAMPS) || defined(WATER) || defined(REFLECTIVE)
+#if defined(FINE_SHADING) || defined(LAMPS) || defined(WATER) || defined(REFLECTIVE) || defined(COAT)
 #define WITH_WORLD
 HANDED vec3 v_World;
 #endif
@@ -25,6 +25,9 @@ HANDED vec2 v_Distance;
 HANDED vec2 v_Uv;
 HANDED vec4 v_Blend;
 flat HANDED vec3 v_Shine;
+#endif
+#ifdef COAT
+HANDED vec3 v_OnMesh;
 #endif
 
 // The fog, and how far shadows have faded.
@@ -43,6 +46,11 @@ void main() {
     vec4 paint = slot > 0 ? slots[slot - 1] : vec4(-1.0, -1.0, -1.0, 0.0);
     vec3 own = paint.r < 0.0 ? Linear(a_ColorAndSlot.rgb * (1.0 / 255.0)) : paint.rgb * a_Shade * 0.01;
     vec3 albedo = own * a_TurnAndBrightness.z * tint.rgb, shine = emission + own * paint.a;
+#ifdef COAT
+    albedo = tint.rgb;
+    shine = emission;
+    v_OnMesh = a_Position;
+#endif
 
     v_Shaded = albedo * mix(groundLight, skyLight, 0.5 + 0.5 * normal.y);
     v_Sunlight = albedo * sunLight * max(0.0, dot(normal, toSun));
@@ -136,6 +144,11 @@ void main() {
     vec4 texel = textureLod(_MainTex, v_Uv, 0.0);
     light = light * v_Blend.rgb * texel.rgb * texel.rgb + v_Shine;
     alpha *= v_Blend.a * texel.a;
+#endif
+#ifdef COAT
+    vec4 coat = Coat();
+    light *= coat.rgb;
+    alpha *= coat.a;
 #endif
 #ifdef WATER
     light = mix(light, fogColor + 0.15 * sunLight, Glints());
@@ -244,6 +257,10 @@ const Shader k_Flat("Surface/Flat", RenderQueue::Transparent, {},
                     {Plain("Forward", PassType::ForwardBase, {k_BlendByAlpha, k_BehindOrOn}, k_FlatFragment)});
 
 } // namespace
+
+ShaderPass CoatPass(const char* coat) {
+    return Lit("COAT", {k_BlendByAlpha, k_BehindOrOn}, coat);
+}
 
 const Shader k_Lit("Surface/Lit", RenderQueue::Opaque, k_CountedLamps, {Lit("LIT", {}), Caster()});
 const Shader k_Reflective("Surface/Reflective", RenderQueue::Opaque, k_AnyLamps,

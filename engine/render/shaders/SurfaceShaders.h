@@ -13,4 +13,8 @@ extern const Shader k_Lit, k_Reflective, k_SeeThrough, k_Water, k_Blended, k_Hal
 // Writes only the stencil, where a surface that was drawn before it shows.
 extern const Shader k_StencilMask;
 
+// A lit film over a mesh that has been drawn before. The text defines "vec4 Coat()", its linear colour and its cover,
+// from v_World and v_OnMesh.
+ShaderPass CoatPass(const char* coat);
+
 } // namespace engine::shaders

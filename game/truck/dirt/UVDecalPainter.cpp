@@ -1,0 +1,58 @@
+#include "game/truck/dirt/UVDecalPainter.h"
+
+#include "engine/core/Lists.h"
+#include "engine/core/StartupHook.h"
+#include "game/truck/dirt/DirtCollider.h"
+#include "game/truck/dirt/UVDecal.h"
+
+namespace game {
+
+DESCRIBE(UVDecalPainter) {
+    BASE(DirtCoat);
+    FIELD(PreviewMode);
+}
+
+STARTUP_HOOK(Registration, UVDecalPainter::RequestClear);
+
+void UVDecalPainter::RequestClear() {
+    s_ClearRequested = true;
+    DirtCollider::ResetPersistedDirt();
+}
+
+void UVDecalPainter::AddActiveDecal(UVDecal& decal) {
+    AddOnce(m_ActiveDecals, &decal);
+}
+
+void UVDecalPainter::RemoveActiveDecal(UVDecal& decal) {
+    std::erase(m_ActiveDecals, &decal);
+}
+
+void UVDecalPainter::OnCreate() {
+    m_ActiveDecals.reserve(8);
+    s_Grid.WriteTo(m_Texture);
+    Properties().Set("_DirtTex", Ref<Texture>(&m_Texture));
+    Properties().Set("_TruckToCells", glm::inverse(DirtGrid::CellsToTruck()));
+}
+
+void UVDecalPainter::OnLateFrame() {
+    if (std::exchange(s_ClearRequested, false) || PreviewMode)
+        s_Grid.Clear();
+    if (RenderDecalOnMesh())
+        s_Grid.WriteTo(m_Texture);
+}
+
+// Whether any decal touches the truck.
+bool UVDecalPainter::RenderDecalOnMesh() {
+    if (m_ActiveDecals.empty())
+        return false;
+    const Bounds truck = WorldBounds();
+    bool isTouched = false;
+    for (const Ref<UVDecal>& decal : m_ActiveDecals)
+        if (decal && decal->DecalMaterial && decal->GetWorldPlanes().Touches(truck)) {
+            s_Grid.Paint(*decal, GetObject().WorldMatrix(), Clock::FrameTime());
+            isTouched = true;
+        }
+    return isTouched;
+}
+
+} // namespace game
