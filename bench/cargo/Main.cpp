@@ -5,7 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/packing/AutoPacker.h"
-#include "game/devtools/TestLoad.h"
+#include "game/devtools/commands/TestLoad.h"
 #include "tests/support/TestYard.h"
 
 #include <cstdio>

@@ -4,7 +4,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/input/VirtualPlayer.h"
 #include "engine/scene/Assets.h"
-#include "game/devtools/StoryWalker.h"
+#include "game/devtools/drivers/StoryWalker.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/progression/ContentManager.h"

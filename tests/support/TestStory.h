@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/Assets.h"
-#include "game/devtools/StoryWalker.h"
+#include "game/devtools/drivers/StoryWalker.h"
 #include "game/progression/ContentManager.h"
 #include "tests/support/TestGame.h"
 

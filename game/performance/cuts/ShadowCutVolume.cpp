@@ -7,7 +7,7 @@
 #include "engine/render/lighting/Light.h"
 #include "engine/scene/PositionConstraint.h"
 #include "game/foundation/GeneralMediator.h"
-#include "game/world/DestructableEnviro.h"
+#include "game/world/scenery/DestructableEnviro.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "game/truck/skills/boss/RatioBossSkill.h"
 #include "game/truck/skills/boss/SlowerBossSkill.h"
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
-#include "game/world/DestructableEnviro.h"
+#include "game/world/scenery/DestructableEnviro.h"
 
 namespace game {
 

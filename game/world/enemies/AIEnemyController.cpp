@@ -7,9 +7,9 @@
 #include "engine/scene/Validation.h"
 #include "game/foundation/SelfDestruct.h"
 #include "game/truck/PlayerCar.h"
-#include "game/world/DestructableEnviro.h"
 #include "game/world/enemies/AriadneDispenser.h"
 #include "game/world/enemies/hazards/DeadlyFogZone.h"
+#include "game/world/scenery/DestructableEnviro.h"
 
 namespace game {
 

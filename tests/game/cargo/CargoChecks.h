@@ -7,7 +7,7 @@
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/PackageTracker.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
-#include "game/devtools/TestLoad.h"
+#include "game/devtools/commands/TestLoad.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "tests/support/TestGame.h"

@@ -5,7 +5,7 @@
 #include "game/devtools/AbTestSwitches.h"
 #include "game/devtools/DemoAndDebug.h"
 #include "game/devtools/GarageCheats.h"
-#include "game/devtools/StoryWalker.h"
+#include "game/devtools/drivers/StoryWalker.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"

@@ -1,4 +1,4 @@
-#include "game/world/DestructableEnviro.h"
+#include "game/world/scenery/DestructableEnviro.h"
 
 #include "engine/canvas/Text.h"
 #include "engine/physics/Collider.h"

@@ -6,7 +6,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/cargo/GeneralCargoController.h"
-#include "game/devtools/TestLoad.h"
+#include "game/devtools/commands/TestLoad.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/garage/UIGarageParametersPanel.h"

@@ -1,7 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/PhysicsQuery.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
-#include "game/devtools/ErrandDriver.h"
+#include "game/devtools/drivers/ErrandDriver.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGaragePanelView.h"

@@ -2,7 +2,7 @@
 #include "engine/physics/Joint.h"
 #include "engine/render/SplineTube.h"
 #include "game/cargo/CargoController.h"
-#include "game/devtools/TestLoad.h"
+#include "game/devtools/commands/TestLoad.h"
 #include "game/truck/CarTeleporter.h"
 #include "game/truck/skills/SnorkelSkill.h"
 #include "game/truck/skills/boss/RatioBossSkill.h"
@@ -10,7 +10,7 @@
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
 #include "game/truck/skills/winch/WinchController.h"
 #include "game/vehicle/ground/WheelPhysicsModifier.h"
-#include "game/world/DestructableEnviro.h"
+#include "game/world/scenery/DestructableEnviro.h"
 #include "tests/game/truck/skills/SkillYard.h"
 
 namespace test {

@@ -1,7 +1,7 @@
 #include "engine/physics/Joint.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/PackageIdentifier.h"
-#include "game/devtools/TestLoad.h"
+#include "game/devtools/commands/TestLoad.h"
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
 #include "tests/game/truck/skills/SkillYard.h"
 

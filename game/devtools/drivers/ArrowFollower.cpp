@@ -1,4 +1,4 @@
-#include "game/devtools/ArrowFollower.h"
+#include "game/devtools/drivers/ArrowFollower.h"
 
 #include "engine/console/Console.h"
 #include "engine/render/camera/Camera.h"

@@ -1,4 +1,4 @@
-#include "game/devtools/ErrandDriver.h"
+#include "game/devtools/drivers/ErrandDriver.h"
 
 #include "engine/console/Console.h"
 #include "engine/scene/SplineContainer.h"

@@ -1,4 +1,4 @@
-#include "game/devtools/PackingHands.h"
+#include "game/devtools/drivers/PackingHands.h"
 
 #include "engine/console/Console.h"
 #include "engine/input/VirtualPlayer.h"

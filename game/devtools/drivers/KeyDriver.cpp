@@ -1,10 +1,10 @@
-#include "game/devtools/KeyDriver.h"
+#include "game/devtools/drivers/KeyDriver.h"
 
 #include "engine/console/Console.h"
 #include "engine/core/Random.h"
 #include "engine/input/VirtualPlayer.h"
 #include "engine/scene/SplineContainer.h"
-#include "game/devtools/RoadFollower.h"
+#include "game/devtools/drivers/RoadFollower.h"
 #include "game/vehicle/VehicleController.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/devtools/Thumbs.h"
+#include "game/devtools/drivers/Thumbs.h"
 
 #include "engine/canvas/Placement.h"
 #include "engine/input/VirtualPlayer.h"

@@ -1,4 +1,4 @@
-#include "game/devtools/StoryWalker.h"
+#include "game/devtools/drivers/StoryWalker.h"
 
 #include "engine/console/Console.h"
 #include "engine/scene/Scenes.h"

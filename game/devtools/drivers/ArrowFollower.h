@@ -1,7 +1,7 @@
 // A driver for drive files who doesn't know the way: it goes where the radio's arrow on the display points.
 #pragma once
 
-#include "game/devtools/RoadFollower.h"
+#include "game/devtools/drivers/RoadFollower.h"
 
 namespace game {
 

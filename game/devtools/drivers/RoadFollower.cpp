@@ -1,11 +1,11 @@
-#include "game/devtools/RoadFollower.h"
+#include "game/devtools/drivers/RoadFollower.h"
 
 #include "engine/canvas/Canvas.h"
 #include "engine/console/Console.h"
 #include "engine/input/VirtualPlayer.h"
 #include "engine/scene/SplineContainer.h"
 #include "engine/scene/World.h"
-#include "game/devtools/Thumbs.h"
+#include "game/devtools/drivers/Thumbs.h"
 #include "game/input/DeviceDetection.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/tutorials/TutorialManager.h"

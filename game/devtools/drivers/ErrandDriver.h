@@ -2,7 +2,7 @@
 // For a thing that lies beside the road, it leaves the road on the last metres.
 #pragma once
 
-#include "game/devtools/RoadFollower.h"
+#include "game/devtools/drivers/RoadFollower.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/world/DestructableEnviro.h"
+#include "game/world/scenery/DestructableEnviro.h"
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"

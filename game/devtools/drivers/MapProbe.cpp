@@ -1,4 +1,4 @@
-#include "game/devtools/MapProbe.h"
+#include "game/devtools/drivers/MapProbe.h"
 
 #include "engine/canvas/Rectangle.h"
 #include "engine/console/ValuePath.h"

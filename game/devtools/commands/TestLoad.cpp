@@ -1,4 +1,4 @@
-#include "game/devtools/TestLoad.h"
+#include "game/devtools/commands/TestLoad.h"
 
 #include "engine/console/Console.h"
 #include "game/cargo/GeneralCargoController.h"
