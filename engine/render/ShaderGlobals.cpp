@@ -1,12 +1,12 @@
 #include "engine/render/ShaderGlobals.h"
 
-#include <set>
+#include <map>
 
 namespace engine {
 namespace {
 
 PropertyBlock s_Properties;
-std::set<std::string, std::less<>> s_Keywords;
+std::map<std::string, bool, std::less<>> s_Keywords; // those that are off stay, so switching allocates nothing
 
 } // namespace
 
@@ -15,14 +15,15 @@ PropertyBlock& ShaderGlobals::Properties() {
 }
 
 void ShaderGlobals::SetKeyword(std::string_view keyword, bool on) {
-    if (on)
-        s_Keywords.emplace(keyword);
+    if (const auto known = s_Keywords.find(keyword); known != s_Keywords.end())
+        known->second = on;
     else
-        s_Keywords.erase(std::string(keyword));
+        s_Keywords.emplace(keyword, on);
 }
 
 bool ShaderGlobals::HasKeyword(std::string_view keyword) {
-    return s_Keywords.contains(keyword);
+    const auto known = s_Keywords.find(keyword);
+    return known != s_Keywords.end() && known->second;
 }
 
 void ShaderGlobals::Reset() {

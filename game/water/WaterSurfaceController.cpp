@@ -4,13 +4,16 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Texture.h"
+#include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/scene/Validation.h"
 #include "game/truck/skills/SnorkelSkill.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/sound/SoundManager.h"
 #include "game/water/LiquidSettings.h"
 #include "game/water/WaterDetector.h"
+#include "game/water/WaterRenderingManager.h"
 
 namespace game {
 
@@ -37,6 +40,29 @@ SoundManager* PlayerSounds() {
 
 void WaterSurfaceController::OnCreate() {
     m_ReportedDetectors.reserve(8);
+    m_WaterRenderer = Get<MeshRenderer>();
+    if (!m_WaterRenderer)
+        return;
+    m_WaterRenderer->castShadows = false;
+    m_WaterRenderer->WatchVisibility();
+    if (const auto& materials = m_WaterRenderer->materials; !materials.empty() && materials.front())
+        if (const Ref<Texture>* texture = materials.front()->properties.Find<Ref<Texture>>("_MainTex"))
+            UsedReflectionTexture = *texture;
+}
+
+void WaterSurfaceController::OnEnable() {
+    if (m_WaterRenderer && m_WaterRenderer->IsVisible())
+        OnBecameVisible();
+}
+
+void WaterSurfaceController::OnBecameVisible() {
+    if (const Ref<WaterRenderingManager> manager = WaterRenderingManager::ActiveInstance())
+        manager->OnWaterSurfaceBecameVisible(*this, UsedReflectionTexture.As<RenderTexture>());
+}
+
+void WaterSurfaceController::OnBecameInvisible() {
+    if (const Ref<WaterRenderingManager> manager = WaterRenderingManager::ActiveInstance())
+        manager->OnWaterSurfaceBecameInvisible(*this, UsedReflectionTexture.As<RenderTexture>());
 }
 
 void WaterSurfaceController::OnTriggerEnter(Collider& other) {
@@ -96,6 +122,12 @@ void WaterSurfaceController::OnLateFrame() {
 }
 
 void WaterSurfaceController::OnDisable() {
+    ReleaseTrackedColliders();
+    if (m_WaterRenderer && !m_WaterRenderer->IsVisible())
+        OnBecameInvisible();
+}
+
+void WaterSurfaceController::ReleaseTrackedColliders() {
     if (m_ReportedDetectors.empty())
         return;
     for (const Ref<WaterDetector>& probe : std::exchange(m_ReportedDetectors, {}))

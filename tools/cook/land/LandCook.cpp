@@ -86,7 +86,7 @@ void LandCook::Cook() const {
                             Places(),
                             Fittings()};
     if (!m_Cutout.backdrop) {
-        parts.insert(parts.end(), {Floors(), Obstacles(), Liquids(), Zones()});
+        parts.insert(parts.end(), {Floors(), Obstacles(), Liquids(), Mirror(), Zones()});
         parts.push_back(Route("Road", m_Recipe.bounds, [&](float z) { return m_Relief.Road(0, z); }));
         if (const auto& course = m_Recipe.course)
             parts.push_back(
@@ -101,7 +101,8 @@ void LandCook::Cook() const {
     WriteAsset("templates", "Land", ".json", root.Dump());
 }
 
-Json LandCook::Cells(const std::string& name, const Shape& shape, const Json& renderer) const {
+Json LandCook::Cells(const std::string& name, const Shape& shape, const Json& renderer,
+                     const char* templateName) const {
     std::map<CellKey, Shape> cells;
     for (const Face& face : shape.faces)
         cells[CellOf(face.Center(), k_MeshCell)].Add(face);
@@ -111,9 +112,23 @@ Json LandCook::Cells(const std::string& name, const Shape& shape, const Json& re
         Json fields = renderer;
         fields.Set("mesh", WriteMesh(cellName, cell));
         objects.push_back(Holder(cellName, "MeshRenderer", std::move(fields)));
-        objects.back().Set("layer", "Ground");
+        if (templateName)
+            objects.back().Set("template", templateName);
+        else
+            objects.back().Set("layer", "Ground");
     }
     return Group(name, std::move(objects));
+}
+
+// One plane mirrors, so creeks and pools that lie above it are left out. A scene with reflections switches it on.
+Json LandCook::Mirror() const {
+    const auto isAtLevel = [&](Vec3 corner) { return std::abs(corner.y - m_Recipe.waterLevel) < 0.001f; };
+    Shape water = m_Land.Water();
+    Json group =
+        Cells("Mirror", water.TakeIf([&](const Face& face) { return std::ranges::all_of(face.corners, isAtLevel); }),
+              Json::Object(), "ground/Mirror");
+    group.Set("active", false);
+    return group;
 }
 
 Json LandCook::Scatter() const {

@@ -15,7 +15,9 @@ public:
     void Cook() const;
 
 private:
-    Json Cells(const std::string& name, const Shape& shape, const Json& renderer) const;
+    Json Cells(const std::string& name, const Shape& shape, const Json& renderer,
+               const char* templateName = nullptr) const;
+    Json Mirror() const;
     Json Scatter() const;
     Json Moods() const;
     Json Places() const;

@@ -1,0 +1,33 @@
+// Has meshes drawn a second time, for the cameras of the water's reflections, while they are visible.
+#pragma once
+
+#include "game/Game.h"
+
+namespace engine {
+class MeshRenderer;
+}
+
+namespace game {
+
+class ReflectedMesh final : public Component {
+    DESCRIBED(ReflectedMesh)
+
+    // For this frame.
+    void RenderMeshForAllCameras();
+
+    LayerMask ReflectedLayers =
+        LayerMask::Of(Layer::Default, Layer::Vehicle, Layer::Scenery, Layer::Packages, Layer::ReflectionOnly);
+
+private:
+    void OnFirstFrame() override;
+    void OnBecameVisible() override;
+    void OnBecameInvisible() override;
+
+    void CollectMeshes();
+
+    Ref<Object> m_TargetTransform;
+    bool m_IncludeTransformChildren = false;
+    std::vector<Ref<MeshRenderer>> m_MeshRenderers; // collected at the start, unless they are given
+};
+
+} // namespace game

@@ -1,0 +1,72 @@
+#include "engine/platform/Screen.h"
+#include "engine/render/Quality.h"
+#include "engine/render/Rendering.h"
+#include "engine/render/ShaderGlobals.h"
+#include "engine/render/camera/Camera.h"
+#include "game/water/WaterCameraController.h"
+#include "tests/support/TestGame.h"
+
+namespace test {
+namespace {
+
+// Two pools at height 1, and a red block that hangs over them, which only its ReflectedMesh brings into the mirror.
+struct WaterReflections : testing::Test, TestGame {
+    WaterReflections() {
+        Screen::SetSize(160, 90);
+        AddAssets(R"({"Red": {"type": "Material", "properties": {"_Color": "ff0000"}}})");
+        LoadScene(R"([
+            {"name": "Eye", "position": [0, 5, -12], "rotation": [20, 0, 4], "components": {"Camera": {}}},
+            {"name": "Reflections", "template": "land/Reflections",
+             "components": {"WaterRenderingManager": {"MirroringSurfaces": "Pools"}},
+             "children": [{"name": "MirrorCamera", "components": {"Camera": {"nearClip": 1},
+                 "WaterCameraController": {"CameraToMimic": "Eye", "WaterLevel": 1}}}]},
+            {"name": "Pools", "children": [
+                {"name": "Near", "template": "ground/Mirror", "position": [0, 1, 0], "scale": [20, 0.001, 20],
+                 "components": {"MeshRenderer": {"mesh": "cube"}}},
+                {"name": "Far", "template": "ground/Mirror", "position": [0, 1, 30],
+                 "components": {"MeshRenderer": {"mesh": "cube"}}}]},
+            {"name": "Block", "layer": "Vehicle", "position": [2, 3, 0], "scale": [2, 2, 2],
+             "components": {"MeshRenderer": {"mesh": "cube", "materials": ["Red"]}, "ReflectedMesh": {}}}])");
+        Frames(3);
+        mirror = World::FindFirst<WaterCameraController>();
+    }
+    static bool IsRedAt(const Vec3& point) {
+        const Snapshot picture = Rendering::TakeSnapshot();
+        const Vec3 at = Camera::Main()->WorldToViewport(point);
+        const auto [red, green, blue, alpha] = picture.At(int(at.x * picture.width), int(at.y * picture.height));
+        return red > green + 20;
+    }
+
+    Ref<WaterCameraController> mirror;
+};
+
+TEST_F(WaterReflections, ShowWhatIsAboveTheWaterUpsideDownAndNothingThatIsBelowIt) {
+    const Object& eye = mirror->GetObject();
+    EXPECT_LT(Distance(eye.Position(), Vec3(0, -3, -12)), 1e-3f);
+    EXPECT_LT(Distance(eye.Euler(), Vec3(340, 0, 356)), 0.01f);
+    EXPECT_TRUE(IsRedAt({2, -1.5f, 0}));
+    EXPECT_FALSE(IsRedAt({-2, -1.5f, 0}));
+    EXPECT_FALSE(ShaderGlobals::HasKeyword(WaterCameraController::ReflectionKeyword));
+
+    const Mat4 toClip = mirror->MyCamera->ViewToClip() * mirror->MyCamera->WorldToView();
+    for (const float height : {0.9f, 1.1f}) {
+        const Vec4 clip = toClip * Vec4(1, height, 0, 1);
+        EXPECT_EQ(clip.z > -clip.w, height > 1);
+    }
+}
+
+TEST_F(WaterReflections, TheCameraDrawsOnlyWhileASurfaceIsInViewOnAHighLevel) {
+    const auto drawsAfter = [&](const std::function<void()>& change) {
+        change();
+        Frames(2);
+        return mirror->MyCamera->IsEnabled();
+    };
+    EXPECT_EQ(mirror->RenderedSurfaces(), 2);
+    EXPECT_FALSE(drawsAfter([] { Quality::SetLevel(1); }));
+    EXPECT_TRUE(drawsAfter([] { Quality::SetLevel(2); }));
+    EXPECT_TRUE(drawsAfter([] { World::FindObject("Pools/Near")->SetPosition({0, 1, -500}); }));
+    EXPECT_FALSE(drawsAfter([] { World::FindObject("Pools/Far")->SetPosition({0, 1, -500}); }));
+}
+
+} // namespace
+} // namespace test
