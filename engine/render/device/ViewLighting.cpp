@@ -125,7 +125,7 @@ void ViewLighting::SetAtmosphere() {
     values.fogColor = air.fogColor.Linear();
     values.fogStart = air.fogStart;
     values.fogEnd = std::max(air.fogEnd, air.fogStart + 0.01f);
-    values.fogMost = air.fogMost;
+    values.fogMost = air.fogEnabled ? air.fogMost : 0;
     values.hollowLevel = values.eye.y - air.hollowStart;
     values.hollowDepth = std::max(air.hollowDepth, 0.01f);
     skyColor = Developed(values.fogColor * values.exposure);

@@ -8,12 +8,19 @@ DESCRIBE(Atmosphere) {
     FIELD(skyIntensity);
     FIELD(groundColor);
     FIELD(groundIntensity);
+    FIELD(fogEnabled);
     FIELD(fogColor);
     FIELD(fogStart);
     FIELD(fogEnd);
     FIELD(fogMost);
     FIELD(hollowStart);
     FIELD(hollowDepth);
+}
+
+void Atmosphere::SetFog(const FogSpan& fog) {
+    fogColor = fog.color;
+    fogStart = fog.start;
+    fogEnd = fog.end;
 }
 
 } // namespace engine

@@ -6,8 +6,19 @@
 
 namespace engine {
 
+struct FogSpan {
+    Color color;
+    float start = 0, end = 0;
+};
+
 class Atmosphere : public Listed<Atmosphere> {
     DESCRIBED(Atmosphere)
+
+    // The oldest: a stage that is shown later brings its own. None without any.
+    static Ref<Atmosphere> OfLand() { return AllEnabled().empty() ? nullptr : AllEnabled().front(); }
+
+    FogSpan GetFog() const { return {fogColor, fogStart, fogEnd}; }
+    void SetFog(const FogSpan& fog);
 
     // Intensities are factors on the linear colours.
     Color skyColor = Color::FromRgb(0x8fb4d0);
@@ -15,6 +26,7 @@ class Atmosphere : public Listed<Atmosphere> {
     Color groundColor = Color::FromRgb(0x5f6f5a);
     float groundIntensity = 0.35f;
 
+    bool fogEnabled = true;
     Color fogColor = Color::FromRgb(0xb9d8d6);
     float fogStart = 66, fogEnd = 215; // metres from the camera
     float fogMost = 0.92f;

@@ -20,6 +20,7 @@ DESCRIBE(MoodTrack) {
     BASE(Component);
     FIELD(moods);
     FIELD(focusDistance);
+    STATE(isFogHeld);
 }
 
 void MoodTrack::OnLateFrame() {
@@ -28,13 +29,12 @@ void MoodTrack::OnLateFrame() {
         return;
     const Object& eye = camera->GetObject();
     const Mood mood = MoodAt(eye.Position().z + eye.Forward().z * focusDistance);
+    m_Fog = {mood.fogColor, mood.fogStart, mood.fogEnd};
     // Only the land's own, which are the oldest: a stage that is shown later brings its own light.
-    if (!Atmosphere::AllEnabled().empty()) {
-        Atmosphere* atmosphere = Atmosphere::AllEnabled().front();
-        atmosphere->fogStart = mood.fogStart;
-        atmosphere->fogEnd = mood.fogEnd;
+    if (const Ref<Atmosphere> atmosphere = Atmosphere::OfLand()) {
+        if (!isFogHeld)
+            atmosphere->SetFog(m_Fog);
         atmosphere->fogMost = mood.fogMost;
-        atmosphere->fogColor = mood.fogColor;
         atmosphere->skyIntensity = mood.skyIntensity;
     }
     const auto& lights = Light::AllEnabled();

@@ -1,7 +1,7 @@
 // Lets fog, sun and sky change along the z axis, by the place that the main camera looks at.
 #pragma once
 
-#include "engine/maths/Color.h"
+#include "engine/render/lighting/Atmosphere.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -18,12 +18,18 @@ struct Mood {
 class MoodTrack : public Component {
     DESCRIBED(MoodTrack)
 
+    // That of the moods in the last frame, also while it is held.
+    FogSpan CurrentFog() const { return m_Fog; }
+
+    bool isFogHeld = false;   // its colour and distances are somebody else's to set
     std::vector<Mood> moods;  // by rising z; eased from one to the next
     float focusDistance = 72; // metres in front of the camera
 
 private:
     void OnLateFrame() override;
     Mood MoodAt(float z) const;
+
+    FogSpan m_Fog;
 };
 
 } // namespace engine
