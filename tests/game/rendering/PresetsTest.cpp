@@ -8,8 +8,8 @@
 #include "game/rendering/presets/CommonObjectsController.h"
 #include "game/rendering/presets/FogChanger.h"
 #include "game/rendering/presets/ScenePresetSettings.h"
-#include "game/truck/dirt/SpecificCarReferences.h"
 #include "game/session/CommonObjectReferences.h"
+#include "game/truck/dirt/SpecificCarReferences.h"
 #include "tests/support/TestYard.h"
 
 namespace test {
