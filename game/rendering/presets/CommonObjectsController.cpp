@@ -8,6 +8,7 @@
 #include "game/rendering/presets/ScenePresetSettings.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/truck/PlayerCar.h"
+#include "game/water/WaterCameraController.h"
 
 namespace game {
 
@@ -15,15 +16,6 @@ namespace {
 
 bool Differ(const Vec3& a, const Vec3& b) {
     return LengthSquared(a - b) >= 1e-10f;
-}
-
-// By the field's name, for the references hold their cameras as plain components.
-void SetWaterLevel(Ref<Component> camera, float level) {
-    if (!camera)
-        return;
-    const auto [type, instance] = camera->Reflect();
-    if (const FieldInfo* field = type->FindField("WaterLevel"); field && field->kind == &KindOf<float>())
-        *static_cast<float*>(field->In(instance).address) = level;
 }
 
 } // namespace
@@ -90,7 +82,8 @@ void CommonObjectsController::ConfigurePerScene() {
         return;
     const auto& mirrors = m_ObjectReferences->ReflectionCameras;
     for (size_t i = 0; i < std::min(mirrors.size(), ReflectionCameraDepths.size()); ++i)
-        SetWaterLevel(mirrors[i], ReflectionCameraDepths[i]);
+        if (const auto camera = mirrors[i] ? mirrors[i]->Get<WaterCameraController>() : nullptr)
+            camera->WaterLevel = ReflectionCameraDepths[i];
     for (size_t i = 0; i < BackgroundDeformationControlDepths.size(); ++i)
         if (const Ref<Object> control = m_ObjectReferences->BackgroundDeformationControl[i])
             control->SetPosition({BackgroundDeformationControlDepths[i], 0, 0});

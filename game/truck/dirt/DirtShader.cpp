@@ -14,6 +14,7 @@ uniform mat4 _TruckToCells;
 uniform sampler2D _DirtTex;
 uniform float _AlphaModifier;
 uniform float _DirtHeight;
+uniform vec4 _DirtTint;
 
 vec4 Painted(vec4 onTruck) {
     vec3 cell = clamp((_TruckToCells * onTruck).xyz, vec3(0.0), vec3(11.0, 11.0, 22.999));
@@ -29,7 +30,8 @@ vec4 Coat() {
     float amount = _AlphaModifier * painted.a * clamp(1.15 - onTruck.y / _DirtHeight, 0.0, 1.0);
     float fine = Blotches(v_OnMesh * 13.0), bare = 0.5 + 0.36 * Blotches(v_OnMesh * 4.3) + 0.2 * fine;
     float cover = max(smoothstep(bare - 0.09, bare + 0.09, amount), 0.5 * amount);
-    return vec4(Linear(painted.rgb / max(painted.a, 0.004)) * (1.0 + 0.3 * fine), cover * min(1.0, 8.0 * amount));
+    vec3 color = Linear(painted.rgb / max(painted.a, 0.004)) * _DirtTint.rgb;
+    return vec4(color * (1.0 + 0.3 * fine), cover * min(1.0, 8.0 * amount));
 }
 )";
 
