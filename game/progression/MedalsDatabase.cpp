@@ -149,7 +149,9 @@ MedalsDatabase::GoalProgress MedalsDatabase::GetGoalProgress(const MissionKeeper
         return {Clamp01(missionKeeper.Log().Mileage() / float(goal.DistanceLimit)), true};
     if (goal.Type == MedalType::Time)
         return {Clamp01(missionKeeper.Log().ElapsedMissionTime() / float(goal.TimeLimit)), true};
-    return {0, goal.RequireBossEncounter()};
+    if (goal.Type == MedalType::Boss)
+        return {IsMet(missionKeeper, isBasicGoal) ? 1.0f : 0.0f, true};
+    return {0, false};
 }
 
 std::string MedalsDatabase::GetFailedStatusText() {

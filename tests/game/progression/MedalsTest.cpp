@@ -41,6 +41,9 @@ TEST(Medals, JudgeARunAndSayHowItStands) {
         EXPECT_EQ(MedalsDatabase::GetGameplayStatusText(keeper, false), it.headsUp);
     }
 
+    mission->MedalGoal = {MedalType::Boss};
+    EXPECT_EQ(MedalsDatabase::GetGoalProgress(MissionKeeper(mission, "2;2;1"), false).progress, 0);
+    EXPECT_EQ(MedalsDatabase::GetGoalProgress(MissionKeeper(mission, "2;2;1;0;0;4"), false).progress, 1);
     mission->MedalGoal = time;
     EXPECT_FLOAT_EQ(MedalsDatabase::GetGoalProgress(MissionKeeper(mission, "2;2;1;75;0;0"), false).progress, 0.25f);
     EXPECT_EQ(MedalsDatabase::GetTranslatedMedalName(MedalType::Time), "On Time, for Once");
