@@ -36,9 +36,20 @@ void Drawable::AnnounceRendering(Camera& camera) {
 
 void Drawable::ReportVisibility() {
     std::erase(s_Watched, nullptr);
+    // Once for all that are watched: a frustum costs far more than a test against it.
+    static std::vector<std::pair<LayerMask, Frustum>> s_Views;
+    s_Views.clear();
+    for (const Camera* camera : Camera::AllEnabled())
+        s_Views.emplace_back(camera->cullingMask, Frustum(camera->ViewToClip() * camera->WorldToView()));
+    const auto isVisible = [](const Drawable& drawable) {
+        return drawable.IsActiveAndEnabled() && std::ranges::any_of(s_Views, [&](const auto& view) {
+                   return view.first.Has(drawable.GetObject().GetLayer()) && view.second.Touches(drawable.WorldBounds());
+               });
+    };
+
     for (std::size_t i = 0; i < s_Watched.size(); ++i) { // a callback may add to the list
         Drawable* drawable = s_Watched[i].Get();
-        if (!drawable || drawable->IsVisible() == drawable->m_WasVisible)
+        if (!drawable || isVisible(*drawable) == drawable->m_WasVisible)
             continue;
         drawable->m_WasVisible = !drawable->m_WasVisible;
         if (drawable->m_WasVisible)
