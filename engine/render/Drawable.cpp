@@ -43,7 +43,8 @@ void Drawable::ReportVisibility() {
         s_Views.emplace_back(camera->cullingMask, Frustum(camera->ViewToClip() * camera->WorldToView()));
     const auto isVisible = [](const Drawable& drawable) {
         return drawable.IsActiveAndEnabled() && std::ranges::any_of(s_Views, [&](const auto& view) {
-                   return view.first.Has(drawable.GetObject().GetLayer()) && view.second.Touches(drawable.WorldBounds());
+                   return view.first.Has(drawable.GetObject().GetLayer()) &&
+                          view.second.Touches(drawable.WorldBounds());
                });
     };
 
