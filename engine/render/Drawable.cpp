@@ -15,13 +15,30 @@ DESCRIBE(Drawable) {
     OPERATION(IsVisible);
 }
 
+namespace {
+
+// What a camera has in view. Making one costs far more than asking it.
+struct Sight {
+    explicit Sight(const Camera& camera)
+        : layers(camera.cullingMask), frustum(camera.ViewToClip() * camera.WorldToView()) {}
+
+    bool Holds(const Drawable& drawable) const {
+        return drawable.IsActiveAndEnabled() && layers.Has(drawable.GetObject().GetLayer()) &&
+               frustum.Touches(drawable.WorldBounds());
+    }
+
+    LayerMask layers;
+    Frustum frustum;
+};
+
+} // namespace
+
 bool Drawable::IsVisible() const {
     return std::ranges::any_of(Camera::AllEnabled(), [this](const Camera* camera) { return IsInViewOf(*camera); });
 }
 
 bool Drawable::IsInViewOf(const Camera& camera) const {
-    return IsActiveAndEnabled() && camera.cullingMask.Has(GetObject().GetLayer()) &&
-           Frustum(camera.ViewToClip() * camera.WorldToView()).Touches(WorldBounds());
+    return Sight(camera).Holds(*this);
 }
 
 void Drawable::WatchVisibility() {
@@ -29,23 +46,20 @@ void Drawable::WatchVisibility() {
 }
 
 void Drawable::AnnounceRendering(Camera& camera) {
+    const Sight sight(camera);
     for (std::size_t i = 0; i < s_Watched.size(); ++i) // a handler may add to the list
-        if (Drawable* drawable = s_Watched[i].Get(); drawable && drawable->IsInViewOf(camera))
+        if (Drawable* drawable = s_Watched[i].Get(); drawable && sight.Holds(*drawable))
             drawable->Guarded("aboutToRender", [&] { drawable->aboutToRender.Raise(camera); });
 }
 
 void Drawable::ReportVisibility() {
     std::erase(s_Watched, nullptr);
-    // Once for all that are watched: a frustum costs far more than a test against it.
-    static std::vector<std::pair<LayerMask, Frustum>> s_Views;
-    s_Views.clear();
+    static std::vector<Sight> s_Sights;
+    s_Sights.clear();
     for (const Camera* camera : Camera::AllEnabled())
-        s_Views.emplace_back(camera->cullingMask, Frustum(camera->ViewToClip() * camera->WorldToView()));
+        s_Sights.emplace_back(*camera);
     const auto isVisible = [](const Drawable& drawable) {
-        return drawable.IsActiveAndEnabled() && std::ranges::any_of(s_Views, [&](const auto& view) {
-                   return view.first.Has(drawable.GetObject().GetLayer()) &&
-                          view.second.Touches(drawable.WorldBounds());
-               });
+        return std::ranges::any_of(s_Sights, [&](const Sight& sight) { return sight.Holds(drawable); });
     };
 
     for (std::size_t i = 0; i < s_Watched.size(); ++i) { // a callback may add to the list
