@@ -6,24 +6,30 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Quality.h"
 #include "engine/render/RenderTexture.h"
+#include "engine/render/camera/Camera.h"
 #include "engine/scene/Validation.h"
+#include "game/truck/camera/CameraZoom.h"
 #include "game/truck/skills/SnorkelSkill.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/sound/SoundManager.h"
 #include "game/water/LiquidSettings.h"
 #include "game/water/WaterDetector.h"
 #include "game/water/WaterRenderingManager.h"
+#include "game/water/ripples/RippleSourceController.h"
 
 namespace game {
 
 DESCRIBE(WaterSurfaceController) {
     BASE(Component);
     FIELD(SurfaceType);
+    FIELD(SpecialRipples);
     FIELD(UsedReflectionTexture);
     FIELD(limitEntrySplashesThresholdTime);
     FIELD(m_MaxDepthForCarFX);
     FIELD(m_LiquidPreset);
+    OPERATION(ActiveRippleCount);
 }
 
 namespace {
@@ -84,6 +90,7 @@ void WaterSurfaceController::OnTriggerStay(Collider& other) {
 }
 
 void WaterSurfaceController::OnTriggerExit(Collider& other) {
+    std::erase(RippleSources, other.Get<RippleSourceController>());
     const Ref<WaterDetector> probe = other.Get<WaterDetector>();
     if (!probe || std::erase(m_ReportedDetectors, probe) == 0)
         return;
@@ -95,9 +102,11 @@ void WaterSurfaceController::OnTriggerExit(Collider& other) {
 std::optional<float> WaterSurfaceController::ReportContact(Collider& other) {
     if (!IsActiveAndEnabled()) // it has let its probes go, and must not take them back
         return std::nullopt;
+    const bool isRipple = AddRippleFromCollider(other);
     const Ref<WaterDetector> probe = other.Get<WaterDetector>();
     if (!probe) {
-        IgnoreIfStaticTrigger(other);
+        if (!isRipple)
+            IgnoreIfStaticTrigger(other);
         return std::nullopt;
     }
     const float depth = GetObject().Position().y - probe->GetObject().Position().y;
@@ -119,6 +128,51 @@ void WaterSurfaceController::IgnoreIfStaticTrigger(const Collider& other) {
 void WaterSurfaceController::OnLateFrame() {
     if (limitEntrySplashesTimer > 0)
         limitEntrySplashesTimer -= Clock::FrameTime();
+    GatherRipples();
+}
+
+bool WaterSurfaceController::AddRippleFromCollider(const Collider& other) {
+    const Ref<RippleSourceController> ripple = other.Get<RippleSourceController>();
+    if (ripple)
+        AddOnce(RippleSources, ripple);
+    return bool(ripple);
+}
+
+void WaterSurfaceController::GatherRipples() {
+    std::fill_n(m_RipplePositionsAndTime.begin(), m_ActiveRippleCount, Vec4(0));
+    std::fill_n(m_RippleSpecs.begin(), m_ActiveRippleCount, Vec4(0));
+    m_ActiveRippleCount = 0;
+    AddNonNullRipples(SpecialRipples);
+    std::erase(RippleSources, nullptr);
+    std::ranges::sort(RippleSources, {},
+                      [](const Ref<RippleSourceController>& it) { return it->CurrentInfo().ElapsedTime; });
+    AddNonNullRipples(RippleSources);
+}
+
+// Positions are taken here and not in the physics step, or the rings would trail the camera.
+void WaterSurfaceController::AddNonNullRipples(std::vector<Ref<RippleSourceController>>& rippleSources) {
+    std::erase(rippleSources, nullptr);
+    for (const Ref<RippleSourceController>& ripple : rippleSources) {
+        if (m_ActiveRippleCount >= (Quality::Level() == 0 ? k_MostRipplesOnLowestLevel : k_MostRipples))
+            return;
+        if (!ripple->IsActiveAndEnabled())
+            continue;
+        UpdateRipplePosition(*ripple);
+        m_RipplePositionsAndTime[m_ActiveRippleCount] = RippleInfo::GetPositionAndTime(&ripple->CurrentInfo());
+        m_RippleSpecs[m_ActiveRippleCount++] = RippleInfo::GetRippleSpecs(&ripple->CurrentInfo());
+    }
+}
+
+Ref<Camera> WaterSurfaceController::RippleCamera() {
+    const Ref<CameraZoom> zoom = CameraZoom::ActiveInstance();
+    return zoom && zoom->mainCamera ? zoom->mainCamera : Camera::Main();
+}
+
+void WaterSurfaceController::UpdateRipplePosition(RippleSourceController& ripple) {
+    if (const Ref<Camera> camera = RippleCamera()) {
+        const Vec3 at = camera->WorldToViewport(ripple.GetObject().Position() + ripple.PositionOffset);
+        ripple.CurrentInfo().PositionInUV = {at.x, 1 - at.y};
+    }
 }
 
 void WaterSurfaceController::OnDisable() {
@@ -128,6 +182,8 @@ void WaterSurfaceController::OnDisable() {
 }
 
 void WaterSurfaceController::ReleaseTrackedColliders() {
+    RippleSources.clear();
+    GatherRipples();
     if (m_ReportedDetectors.empty())
         return;
     for (const Ref<WaterDetector>& probe : std::exchange(m_ReportedDetectors, {}))
