@@ -22,6 +22,7 @@ void SkidmarkDestroy::OnFirstFrame() {
     if (const Ref<Material> material = _meshRenderer->materials.at(0))
         if (const Color* color = material->properties.Find<Color>("_Color"))
             _initMatColor = *color;
+    _meshRenderer->Properties().Set("_Color", _initMatColor); // now, so that the fade allocates nothing
     // The random delay spreads the checks of all sections over the frames.
     CallRepeatedly(Random::Range(0.0f, k_CheckInterval), k_CheckInterval, {this, &SkidmarkDestroy::Check});
 }
