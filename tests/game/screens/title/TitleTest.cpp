@@ -1,4 +1,5 @@
 #include "engine/canvas/Font.h"
+#include "engine/canvas/OpacityGroup.h"
 #include "engine/canvas/Text.h"
 #include "engine/platform/Prefs.h"
 #include "engine/render/Rendering.h"
@@ -16,7 +17,9 @@ TEST(Title, IsShownInTheDevicesLanguageAlsoWithoutItsFont) {
     Assets::Load<Font>("Fonts/Heading")->family = "Gone";
     Prefs::SetInt("BrightnessSetupDone", 1);
     Scenes::Load("Menu");
-    game.Seconds(1.5f);
+    game.Seconds(0.1f);
+    ASSERT_TRUE(game.RunUntil(
+        [] { return World::FindObject("Fade", Search::IncludeInactive)->Get<OpacityGroup>()->alpha == 0; }));
     const Snapshot picture = Rendering::TakeSnapshot();
 
     EXPECT_EQ(game.log.Take("Gone"), 1);
