@@ -24,6 +24,7 @@ constexpr const char* FastTravelAnchorName = "SpawningRoot";
 constexpr float FastTravelDepartureFadeDelay = 1; // seconds of driving out
 constexpr float FastTravelArrivalHoldTime = 0.1f; // seconds into the arrival at which it waits for the fade
 constexpr float k_FirstAdvance = 0.01f;           // seconds; takes the transition
+constexpr float k_SettlingSeconds = 0.5f;
 
 bool IsAnyHingeMoving(const Object& vehicle) {
     return std::ranges::any_of(vehicle.FindAllInChildren<TargetValueAnimator>(),
@@ -124,6 +125,11 @@ Routine OnScenePOI::Arrive() {
     if (animator)
         animator->SetTrigger(FastTravelWaitingTrigger);
     StopCarryingCar();
+    // The jolt of being set down can free a parked truck, which would then roll down the slope.
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    truck->ForceBraking();
+    co_await Seconds{k_SettlingSeconds};
+    truck->ReleaseForcedBraking();
     SetFastTravelRunning(false);
     InputController::BackToPreviousInput(true);
 }
