@@ -26,7 +26,7 @@ Ref<PackingViewManager> Packing(std::string_view command) {
 }
 
 Ref<PlayerSetup> Wallet() {
-    const Ref<PlayerSetup> setup = PlayerCar::ActiveInstance() ? PlayerCar::ActiveInstance()->Setup() : nullptr;
+    const Ref<PlayerSetup> setup = PlayerCar::ActiveSetup();
     if (!setup)
         Log::Warning("[CHEAT] AddCash: PlayerCar/Setup not available.");
     return setup;

@@ -53,7 +53,7 @@ Ref<OnScenePOI> FindPOIForDialog(const std::string& poiId, std::string_view dial
 }
 
 int UnlockCarPartsSkippedBefore(Ref<MissionConfig> mission) {
-    const Ref<PlayerSetup> setup = PlayerCar::ActiveInstance() ? PlayerCar::ActiveInstance()->Setup() : nullptr;
+    const Ref<PlayerSetup> setup = PlayerCar::ActiveSetup();
     if (!setup)
         return 0;
     std::vector<std::string> parts =

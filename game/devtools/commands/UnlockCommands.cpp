@@ -86,7 +86,7 @@ CONSOLE_COMMAND("UnlockPart", "QUERY",
     const std::string& query = line.Text(0);
     if (IsBlank("UnlockPart", query))
         return;
-    const Ref<PlayerSetup> setup = PlayerCar::ActiveInstance() ? PlayerCar::ActiveInstance()->Setup() : nullptr;
+    const Ref<PlayerSetup> setup = PlayerCar::ActiveSetup();
     if (!setup)
         return Log::Warning("[CHEAT] UnlockPart: PlayerCar/Setup not available.");
 
