@@ -34,7 +34,6 @@ struct Rect {
         return point.x >= min.x && point.y >= min.y && point.x < max.x && point.y < max.y;
     }
     Rect Grown(const Sides& by) const { return {min - by.LowerLeft(), max + by.UpperRight()}; }
-    Rect Shrunk(const Sides& by) const { return {min + by.LowerLeft(), max - by.UpperRight()}; }
     // The smallest one that holds this after the transformation.
     Rect Transformed(const Mat3& matrix) const;
 

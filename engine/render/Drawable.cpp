@@ -34,11 +34,8 @@ struct Sight {
 } // namespace
 
 bool Drawable::IsVisible() const {
-    return std::ranges::any_of(Camera::AllEnabled(), [this](const Camera* camera) { return IsInViewOf(*camera); });
-}
-
-bool Drawable::IsInViewOf(const Camera& camera) const {
-    return Sight(camera).Holds(*this);
+    return std::ranges::any_of(Camera::AllEnabled(),
+                               [this](const Camera* camera) { return Sight(*camera).Holds(*this); });
 }
 
 void Drawable::WatchVisibility() {

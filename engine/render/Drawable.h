@@ -48,8 +48,6 @@ class Drawable : public Listed<Drawable> {
     bool onlyShadows = false; // itself it isn't seen
 
 private:
-    bool IsInViewOf(const Camera& camera) const;
-
     PropertyBlock m_Properties;
     std::vector<PropertyBlock> m_SlotProperties;
     bool m_WasVisible = false;

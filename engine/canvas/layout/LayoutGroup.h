@@ -18,7 +18,6 @@ class LayoutGroup : public Layout {
     // With all that lies below it.
     void Rebuild() { Layout::Rebuild(GetObject()); }
     // Of all children, with spacing and padding, as they were last placed.
-    Vec2 ContentSize() const { return m_ContentSize; }
     float ContentWidth() const { return m_ContentSize.x; }
     float ContentHeight() const { return m_ContentSize.y; }
 

@@ -17,10 +17,8 @@ class ScrollView : public Component, public PointerHandler {
     // 0 with the content's left or lower end in view, 1 with the other; 0 for one that fits.
     Vec2 NormalizedPosition() const;
     float VerticalPosition() const { return NormalizedPosition().y; }
-    void SetHorizontalPosition(float share) { ScrollTo(0, share); }
     void SetVerticalPosition(float share) { ScrollTo(1, share); }
     void StopMovement() { velocity = Vec2(0); }
-    bool IsDragging() const { return m_IsDragging; }
 
     // A child that takes these gestures itself may hand them on.
     bool Takes(PointerGesture gesture) const override;

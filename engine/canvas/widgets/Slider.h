@@ -17,8 +17,6 @@ class Slider : public Selectable {
     void SetValueWithoutNotice(float newValue);
     // From 0 at one end of the range to 1 at the other.
     float NormalizedValue() const { return InverseLerp(minValue, maxValue, value); }
-    float MinValue() const { return minValue; }
-    float MaxValue() const { return maxValue; }
     void SetRange(float least, float most);
 
     bool Takes(PointerGesture gesture) const override;
