@@ -39,15 +39,27 @@ Vec3 Spline::Up(float t) const {
     return up == Vec3(0) ? -k_Forward : up;
 }
 
+// It looks closely only at those stretches that can come as near as the nearest of their first samples.
 float Spline::NearestT(const Vec3& point) const {
+    constexpr size_t k_Stretch = 32; // chords
+    constexpr float k_Slack = 0.01f; // m, for rounding
+    float bound = k_Infinity;
+    for (size_t first = 0; first < m_Samples.size(); first += k_Stretch)
+        bound = std::min(bound, Distance(m_Samples[first].point, point) + k_Slack);
+
     float nearest = k_Infinity, distance = 0;
-    for (size_t i = 1; i < m_Samples.size(); ++i) {
-        const Sample &from = m_Samples[i - 1], &to = m_Samples[i];
-        const Vec3 chord = to.point - from.point;
-        const float share = Clamp01(Dot(point - from.point, chord) / std::max(LengthSquared(chord), 1e-12f));
-        if (const float squared = LengthSquared(from.point + chord * share - point); squared < nearest) {
-            nearest = squared;
-            distance = Lerp(from.distance, to.distance, share);
+    for (size_t first = 0; first + 1 < m_Samples.size(); first += k_Stretch) {
+        const size_t last = std::min(first + k_Stretch, m_Samples.size() - 1);
+        if (Distance(m_Samples[first].point, point) - (m_Samples[last].distance - m_Samples[first].distance) > bound)
+            continue;
+        for (size_t i = first; i < last; ++i) {
+            const Sample &from = m_Samples[i], &to = m_Samples[i + 1];
+            const Vec3 chord = to.point - from.point;
+            const float share = Clamp01(Dot(point - from.point, chord) / std::max(LengthSquared(chord), 1e-12f));
+            if (const float squared = LengthSquared(from.point + chord * share - point); squared < nearest) {
+                nearest = squared;
+                distance = Lerp(from.distance, to.distance, share);
+            }
         }
     }
     return Length() > 0 ? distance / Length() : 0;
