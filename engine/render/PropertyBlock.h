@@ -9,6 +9,7 @@
 #include "engine/core/Ref.h"
 #include "engine/maths/Color.h"
 
+#include <array>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -21,9 +22,12 @@ class Reading;
 class Remap;
 class Texture;
 
+// For "uniform vec4 _Name[N];", which takes the first N. They arrive as they are, so colours among them must be linear.
+using VectorArray = std::array<Vec4, 4>;
+
 class PropertyBlock {
 public:
-    using Value = std::variant<float, Vec4, Color, Mat4, Ref<Texture>>;
+    using Value = std::variant<float, Vec4, Color, Mat4, Ref<Texture>, VectorArray>;
 
     void Set(std::string_view name, const Value& value);
     bool Has(std::string_view name) const { return FindValue(name) != nullptr; }

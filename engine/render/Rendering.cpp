@@ -3,6 +3,7 @@
 #include "engine/platform/Window.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Quality.h"
+#include "engine/render/QueuedDraws.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/device/PictureBuilder.h"
@@ -26,6 +27,7 @@ struct Renderer {
     std::unique_ptr<OffscreenContext> offscreen;
     std::optional<GlDevice> gl; // after the context, so that it goes first
     GpuInfo gpu;
+    Texture black{1, 1, TextureFormat::Rgba};
     float renderScale = 1;
 
     // A camera's notice may draw something aside while the frame's picture is put together.
@@ -109,12 +111,14 @@ void Rendering::Stop() {
     Built.Clear();
     Rehearsed.Clear();
     Camera::AnyRendered.Clear();
+    QueuedDraws::Reset();
     ShaderGlobals::Reset();
     Quality::Reset();
 }
 
 void Rendering::DrawFrame() {
     const bool hasWindow = Window::IsOpen(), builds = hasWindow || s_Renderer->recorder.IsRecording();
+    QueuedDraws::DropOld();
     if (builds)
         BeginPicture(hasWindow);
     for (const Ref<Camera>& camera : CamerasByDepth()) {
@@ -182,6 +186,10 @@ float Rendering::RenderScale() {
 void Rendering::SetRenderScale(float scale) {
     constexpr float k_SmallestScale = 0.05f;
     s_Renderer->renderScale = Clamp(scale, k_SmallestScale, 1);
+}
+
+Ref<Texture> Rendering::BlackTexture() {
+    return &s_Renderer->black;
 }
 
 RecordingDevice& Rendering::Recorder() {

@@ -12,6 +12,7 @@ class Camera;
 class CommandBuffer;
 class RecordingDevice;
 class RenderTexture;
+class Texture;
 struct Picture;
 
 class Rendering {
@@ -40,6 +41,9 @@ public:
 
     // Each picture that is put together, and each that is rehearsed. Handlers end with the run.
     static inline Event<const Picture&> Built, Rehearsed;
+
+    // Transparent, too. White needs none: it is what a shader reads where no texture is set.
+    static Ref<Texture> BlackTexture();
 
     // The device of headless frames.
     static RecordingDevice& Recorder();

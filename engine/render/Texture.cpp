@@ -10,7 +10,8 @@ void Texture::Reset(int width, int height, TextureFormat format) {
     m_Width = width;
     m_Height = height;
     m_Format = format;
-    m_Pixels.assign(static_cast<std::size_t>(width) * height * (format == TextureFormat::Rgba ? 4 : 1), 0);
+    constexpr std::size_t k_PixelBytes[] = {4, 1, 4 * sizeof(float)};
+    m_Pixels.assign(k_PixelBytes[int(format)] * width * height, 0);
     ++m_Version;
 }
 

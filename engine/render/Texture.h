@@ -10,8 +10,9 @@
 namespace engine {
 
 enum class TextureFormat {
-    Rgba, // four bytes a pixel, as displayed, straight alpha
-    Alpha // one byte a pixel: the alpha of white
+    Rgba,     // four bytes a pixel, as displayed, straight alpha
+    Alpha,    // one byte a pixel: the alpha of white
+    RgbaFloat // four floats a pixel, never filtered: a table for shaders
 };
 
 class Texture : public Asset {

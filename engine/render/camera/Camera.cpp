@@ -64,7 +64,8 @@ Viewpoint Camera::GetViewpoint() const {
             .farClip = farClip,
             .drawnLayers = cullingMask,
             .volumeLayers = volumeMask,
-            .withShadows = drawsShadows};
+            .withShadows = drawsShadows,
+            .camera = this};
 }
 
 void Camera::RenderOnce() const {

@@ -1,10 +1,13 @@
 // Where a view is taken from, through which lens, and what it takes in.
 #pragma once
 
+#include "engine/core/Ref.h"
 #include "engine/maths/Maths.h"
 #include "engine/scene/Layers.h"
 
 namespace engine {
+
+class Camera;
 
 // The world is left-handed and view space looks along -z: this matrix is the one place that mirrors.
 inline Mat4 ViewMatrix(const Vec3& position, const Quat& rotation) {
@@ -18,6 +21,7 @@ struct Viewpoint {
     float nearClip = 0, farClip = 0;
     LayerMask drawnLayers, volumeLayers;
     bool withShadows = true, withReflections = true;
+    Ref<const Camera> camera; // none for a probe
 
     Mat4 WorldToClip() const { return viewToClip * ViewMatrix(position, rotation); }
 };

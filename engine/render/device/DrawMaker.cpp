@@ -88,6 +88,8 @@ PropertyBlock::Value DrawMaker::ValueOf(const ShaderInput& input) const {
         if (const Color* color = Find<Color>(input.name))
             return Vec4(color->Linear(), color->a);
         return Get(input.name, Vec4(0));
+    case ShaderInput::Type::Vectors:
+        return Get(input.name, VectorArray{});
     case ShaderInput::Type::Matrix:
         return Get(input.name, Mat4(1));
     default:

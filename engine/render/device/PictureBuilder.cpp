@@ -234,7 +234,7 @@ void PictureBuilder::Play(const CommandBuffer& buffer, const Pass& scene) {
     const auto drawMesh = [&](const CommandBuffer::MeshDraw& command) {
         if (!command.mesh || !command.material)
             return;
-        const DrawMaker maker(command.material.Get(), nullptr, nullptr, &m_OfView);
+        const DrawMaker maker(command.material.Get(), buffer.BlockOf(command), nullptr, &m_OfView);
         Draw draw = maker.Make(picture, command.material->GetShader().Passes().at(command.pass), *command.mesh,
                                maker.AddValues(picture, command.toWorld));
         if (const auto instances = buffer.InstancesOf(command); !instances.empty()) {

@@ -8,6 +8,7 @@ namespace engine {
 class Drawable;
 class DrawMaker;
 class Material;
+struct QueuedDraw;
 struct ScatterData;
 
 class ViewBuilder {
@@ -68,6 +69,7 @@ private:
     void Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
               const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell);
     void AddPiece(const Drawable& drawable, const Mat4& toWorld, const Piece& piece);
+    void AddQueued(const QueuedDraw& queued);
     const Shader& ChooseShader(const Material* material, const DrawMaker& maker, const Vec3& center);
     void AddSeen(Draw draw, const ListRange& instances, int queue, int order, const Vec3& center);
 

@@ -10,6 +10,7 @@ namespace engine {
 
 class Material;
 class Mesh;
+class MeshRenderer;
 class RenderTexture;
 
 class CommandBuffer : public Entity {
@@ -38,6 +39,7 @@ public:
         Ref<Material> material;
         int pass;
         std::uint32_t firstInstance, instanceCount;
+        int block = -1; // among the buffer's copies
     };
     struct Copying {
         Ref<RenderTexture> source, destination;
@@ -66,6 +68,10 @@ public:
     // Without instances, once.
     void DrawMesh(Ref<Mesh> mesh, const Mat4& toWorld, Ref<Material> material, int pass = 0,
                   std::span<const ScatterInstance> instances = {});
+    // The block is copied, and beats the material.
+    void DrawMesh(Ref<Mesh> mesh, const Mat4& toWorld, Ref<Material> material, int pass, const PropertyBlock& block);
+    // With the mesh, the pose and the block that it has now.
+    void DrawRenderer(const MeshRenderer& renderer, Ref<Material> material, int pass = 0);
     // Stretched to fit.
     void Copy(Ref<RenderTexture> source, Ref<RenderTexture> destination) {
         m_Commands.push_back(Copying{source, destination});
@@ -75,11 +81,16 @@ public:
     std::span<const ScatterInstance> InstancesOf(const MeshDraw& draw) const {
         return std::span(m_Instances).subspan(draw.firstInstance, draw.instanceCount);
     }
+    const PropertyBlock* BlockOf(const MeshDraw& draw) const {
+        return draw.block < 0 ? nullptr : &m_Blocks[draw.block];
+    }
 
 private:
     std::string m_Name;
     std::vector<Command> m_Commands;
     std::vector<ScatterInstance> m_Instances;
+    std::vector<PropertyBlock> m_Blocks; // those beyond the count are kept for their memory
+    int m_BlockCount = 0;
 };
 
 } // namespace engine

@@ -12,9 +12,11 @@ enum Attribute : GLuint { Position, Normal, Shade, ColorAndSlot, Uv, Blend, Plac
 void FillTexture(const Texture& texture) {
     const bool alphaOnly = texture.Format() == TextureFormat::Alpha;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, alphaOnly ? GL_R8 : GL_RGBA8, texture.Width(), texture.Height(), 0,
-                 alphaOnly ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, texture.Pixels().data());
-    SetSampling(GL_LINEAR);
+    const bool isFloat = texture.Format() == TextureFormat::RgbaFloat;
+    constexpr GLint k_Formats[] = {GL_RGBA8, GL_R8, GL_RGBA32F};
+    glTexImage2D(GL_TEXTURE_2D, 0, k_Formats[int(texture.Format())], texture.Width(), texture.Height(), 0,
+                 alphaOnly ? GL_RED : GL_RGBA, isFloat ? GL_FLOAT : GL_UNSIGNED_BYTE, texture.Pixels().data());
+    SetSampling(isFloat ? GL_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, alphaOnly ? GL_ONE : GL_RED);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_G, alphaOnly ? GL_ONE : GL_GREEN);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, alphaOnly ? GL_ONE : GL_BLUE);

@@ -199,6 +199,8 @@ void GlDevice::SendInputs(const Picture& picture, const Draw& draw, const GlProg
             glUniform1f(place, *number);
         else if (const auto* vector = std::get_if<Vec4>(&value))
             glUniform4fv(place, 1, &vector->x);
+        else if (const auto* vectors = std::get_if<VectorArray>(&value))
+            glUniform4fv(place, GLsizei(vectors->size()), &vectors->front().x); // the driver drops what is too many
         else if (const auto* matrix = std::get_if<Mat4>(&value))
             glUniformMatrix4fv(place, 1, GL_FALSE, &(*matrix)[0].x);
         else if (const Texture* texture = std::get<Ref<Texture>>(value).Get())

@@ -10,9 +10,9 @@ std::vector<const Shader*>& Living() {
     return s_Living;
 }
 
-ShaderInput::Type TypeNamed(std::string_view word) {
+ShaderInput::Type TypeNamed(std::string_view word, bool isArray) {
     using enum ShaderInput::Type;
-    return word == "vec4"              ? Vector
+    return word == "vec4"              ? (isArray ? Vectors : Vector)
            : word == "mat4"            ? Matrix
            : word == "sampler2D"       ? Texture
            : word == "sampler2DShadow" ? ShadowMap
@@ -81,7 +81,8 @@ void Shader::ReadText(ShaderPass& pass, std::string_view text) const {
         else if (!words.empty() && (words[0] == "#endif" || words[0] == "#else"))
             within = 0;
         else if (words.size() == 3 && words[0] == "uniform" && words[2].starts_with('_'))
-            pass.inputs.push_back({std::string(words[2]), TypeNamed(words[1]), within});
+            pass.inputs.push_back({std::string(words[2].substr(0, words[2].find('['))),
+                                   TypeNamed(words[1], words[2].ends_with(']')), within});
     }
 }
 

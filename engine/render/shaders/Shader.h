@@ -26,7 +26,8 @@ using KeywordMask = uint32_t;
 
 // Unless it is set, a number is 0, a matrix the identity and a texture white. A colour arrives linear.
 struct ShaderInput {
-    enum class Type { Float, Vector, Matrix, Texture, ShadowMap }; // float, vec4, mat4, sampler2D, sampler2DShadow
+    // float, vec4, mat4, sampler2D, sampler2DShadow, and an array of vec4
+    enum class Type { Float, Vector, Matrix, Texture, ShadowMap, Vectors };
 
     std::string name;
     Type type = Type::Float;

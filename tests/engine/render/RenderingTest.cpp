@@ -5,7 +5,9 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Quality.h"
+#include "engine/render/QueuedDraws.h"
 #include "engine/render/RenderTexture.h"
+#include "engine/render/ScreenTriangle.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/device/RecordingDevice.h"
@@ -13,6 +15,7 @@
 #include "engine/render/effects/CommandBuffer.h"
 #include "engine/render/lighting/Light.h"
 #include "engine/render/lighting/PostVolume.h"
+#include "engine/render/shaders/ScreenPass.h"
 #include "engine/scene/Assets.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/TestGame.h"
@@ -266,6 +269,46 @@ TEST_F(Pictures, CommandBuffersRunAtTheirEventsAndTheirGlobalsHoldFromThere) {
     const Snapshot picture = Rendering::TakeSnapshot();
     EXPECT_THAT(At(picture, {-8, 0, 4}), testing::ElementsAre(0, testing::Gt(200), 0, 255));
     EXPECT_THAT(At(picture, {-4, 4, 0}), testing::ElementsAre(0, 0, testing::Gt(200), 255));
+}
+
+TEST_F(Pictures, ABuffersDrawGetsTheArrayThatItsBlockHeldWhenItWasRecorded) {
+    const Shader shader("Test/Array", RenderQueue::Opaque, {}, {ScreenPass("Fill", R"(
+uniform vec4 _Colors[3];
+void main() { o_Color = _Colors[0] + _Colors[2]; }
+)")});
+    Material material;
+    material.shader = shader.Name();
+    ScreenTriangle triangle;
+    RenderTexture target(4, 4);
+    PropertyBlock block;
+    block.Set("_Colors", VectorArray{Vec4(1, 0, 0, 1), Vec4(0, 1, 0, 0), Vec4(0, 0, 1, 0), Vec4(1)});
+    CommandBuffer buffer("Fill");
+    buffer.SetTarget(&target);
+    buffer.DrawMesh(&triangle, Mat4(1), &material, 0, block);
+    block.Clear();
+    Rendering::Execute(buffer);
+    EXPECT_EQ(Rendering::ReadBack(target).At(1, 1), (Snapshot::Pixel{255, 0, 255, 255}));
+}
+
+TEST_F(Pictures, AQueuedDrawLivesOneFrameAndOnlyForItsCamera) {
+    const std::size_t usual = Record().DrawsOf(PassKind::Scene).size();
+    const Ref<Camera> other = game.Spawn(R"({"components": {"Camera": {"enabled": false}}})")->Get<Camera>();
+    const auto drawsWhenQueuedFor = [&](Ref<Camera> camera) {
+        bool isDue = true;
+        roof->WatchVisibility();
+        roof->aboutToRender.Subscribe([&](Camera&) {
+            if (std::exchange(isDue, false))
+                QueuedDraws::Add(
+                    {roof->mesh, roof->GetObject().WorldMatrix(), roof->materials[0], Layer::Default, camera});
+        });
+        const std::size_t count = Record().DrawsOf(PassKind::Scene).size();
+        roof->aboutToRender.Clear();
+        return count;
+    };
+    EXPECT_EQ(drawsWhenQueuedFor(nullptr), usual + 1);
+    EXPECT_EQ(drawsWhenQueuedFor(Camera::Main()), usual + 1);
+    EXPECT_EQ(Record().DrawsOf(PassKind::Scene).size(), usual);
+    EXPECT_EQ(drawsWhenQueuedFor(other), usual);
 }
 
 TEST_F(Pictures, ProfilesOverrideValueByValueAndTheirEffectsShow) {
