@@ -1,5 +1,7 @@
 #include "game/localisation/TranslationKeyCollection.h"
 
+#include "game/localisation/TextCheck.h"
+
 namespace game {
 
 DESCRIBE(TranslationCharPair) {
@@ -29,6 +31,10 @@ const TranslationCharPair* TranslationKeyCollection::FindTagged(std::string_view
         if (pair.KeyCode.size() > longest->KeyCode.size() && pair.KeyCode.starts_with(first->KeyCode) && isTagged(pair))
             longest = &pair;
     return longest;
+}
+
+void TranslationKeyCollection::Validate(Validation&) {
+    TextCheck::Run(*this);
 }
 
 } // namespace game

@@ -21,6 +21,8 @@ class TranslationKeyCollection : public Asset {
     // The first pair whose tag is in the text, or the longest one in the text that begins like it; null without any.
     const TranslationCharPair* FindTagged(std::string_view text, std::string_view spriteHash) const;
 
+    void Validate(Validation& validation) override;
+
     std::vector<TranslationCharPair> KeysCollection;
 };
 

@@ -36,9 +36,13 @@ std::string CellText(std::string_view cell) {
 
 } // namespace
 
-TranslationTable TranslationTable::Load() {
+std::string TranslationTable::Read() {
     const Ref<TextAsset> asset = Assets::Load<TextAsset>(k_AssetName);
-    const std::string text = asset ? asset->text : ReadFile(Folders::Shipped() / k_ShippedFile).value_or("");
+    return asset ? asset->text : ReadFile(Folders::Shipped() / k_ShippedFile).value_or("");
+}
+
+TranslationTable TranslationTable::Load() {
+    const std::string text = Read();
     if (text.empty())
         Log::Error("The translation table is missing; texts show as their keys.");
     return Parse(text);

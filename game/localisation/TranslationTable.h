@@ -11,6 +11,7 @@ struct TranslationTable {
     using Dictionary = std::map<std::string, std::string, std::less<>>;
 
     // The built-in text "Translations", or else the table that lies with the shipped data.
+    static std::string Read();
     static TranslationTable Load();
     static TranslationTable Parse(std::string_view text);
 

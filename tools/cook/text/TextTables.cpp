@@ -26,12 +26,12 @@ std::vector<std::string> Cells(std::string_view line) {
 
 class JoinedTable {
 public:
-    void AddFile(const std::filesystem::path& path) {
+    void AddFile(const Path& path, const std::string& name) {
         std::ifstream file(path);
         std::vector<std::string> header;
         int number = 0;
         for (std::string line; std::getline(file, line);) {
-            const std::string place = path.string() + ":" + std::to_string(++number);
+            const std::string place = name + ":" + std::to_string(++number);
             if (line.ends_with('\r'))
                 line.pop_back();
             if (line.empty() || line.starts_with("//"))
@@ -48,7 +48,7 @@ public:
         for (const std::string& language : m_Languages)
             table += ";" + language;
         for (const auto& [key, row] : m_Rows) {
-            table += "\n" + key + ";" + row.data + ";";
+            table += "\n" + key + ";" + row.data + ";" + row.place;
             for (const std::string& language : m_Languages)
                 table += ";" + (row.texts.contains(language) ? ShapeArabic(row.texts.at(language)) : "");
         }
@@ -93,7 +93,7 @@ std::string JoinTextTables(const std::filesystem::path& folder) {
     JoinedTable table;
     for (const Path& file : FilesBelow(folder))
         if (file.extension() == ".csv")
-            table.AddFile(file);
+            table.AddFile(file, "content/text" / file.lexically_relative(folder));
     return table.Write();
 }
 

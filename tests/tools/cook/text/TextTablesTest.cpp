@@ -9,13 +9,16 @@ TEST(TextTables, FilesWithDifferentLanguagesBecomeOneTable) {
     TemporaryFolder folder;
     WriteFile(folder.path / "a.csv", "// a remark\nkey;data;note;en;ja\r\nYES;;a note;Yes;はい\r\n\r\n");
     WriteFile(folder.path / "story/b.csv", "key;data;note;de;en\nTALK_00;actor=ada;;Eier!;Eggs!");
-    EXPECT_EQ(JoinTextTables(folder.path), "key;data;note;en;ja;de\nTALK_00;actor=ada;;Eggs!;;Eier!\nYES;;;Yes;はい;");
+    EXPECT_EQ(JoinTextTables(folder.path), "key;data;note;en;ja;de\n"
+                                           "TALK_00;actor=ada;content/text/story/b.csv:2;Eggs!;;Eier!\n"
+                                           "YES;;content/text/a.csv:3;Yes;はい;");
 }
 
 TEST(TextTables, MistakesNameFileAndLine) {
-    for (const auto& [text, complaint] : {std::pair{"YES;;;Yes", "a.csv:1: the header"},
-                                          {"key;data;note;en\nYES;;;Yes; please", "a.csv:2: 5 cells"},
-                                          {"key;data;note;en\nYES;;;Yes\nYES;;;Aye", "a.csv:3: the key YES"}}) {
+    for (const auto& [text, complaint] :
+         {std::pair{"YES;;;Yes", "a.csv:1: the header"},
+          {"key;data;note;en\nYES;;;Yes; please", "a.csv:2: 5 cells"},
+          {"key;data;note;en\nYES;;;Yes\nYES;;;Aye", "a.csv:3: the key YES is already in content/text/a.csv:2"}}) {
         TemporaryFolder folder;
         WriteFile(folder.path / "a.csv", text);
         EXPECT_THAT([&] { JoinTextTables(folder.path); },
