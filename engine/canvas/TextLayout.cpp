@@ -1,5 +1,6 @@
 #include "engine/canvas/TextLayout.h"
 
+#include "engine/canvas/Rect.h"
 #include "engine/core/Unicode.h"
 
 namespace engine {
@@ -11,6 +12,8 @@ using Line = std::span<Glyph>;
 
 constexpr float k_SpriteMargin = 0.08f; // em
 constexpr float k_DigitCell = 0.56f;    // em
+constexpr float k_MarkGap = 0.05f;      // em
+constexpr float k_ShortestLine = 0.6f;  // of the room, for the sake of ending with a clause
 constexpr float k_ShrinkStep = 0.97f;
 constexpr float k_FitTolerance = 0.01f;
 
@@ -80,12 +83,18 @@ bool IsIdeographic(char32_t c) {
 }
 
 bool MayBreakBetween(char32_t before, char32_t after) {
-    constexpr std::u32string_view neverFirst = U" \u00A0.,!?、。！？）」』ー…ゃゅょっャュョッ";
+    constexpr std::u32string_view neverFirst =
+        U" \u00A0.,!?、。！？）」』：・々ー…ぁぃぅぇぉゃゅょっァィゥェォャュョッ";
     constexpr std::u32string_view neverLast = U"\u00A0（「『";
     if (before == ' ')
         return after != ' ';
     return neverFirst.find(after) == neverFirst.npos && neverLast.find(before) == neverLast.npos &&
            (before == '-' || IsIdeographic(before) || IsIdeographic(after));
+}
+
+// Such a text still reads better when its lines end where its clauses do.
+bool EndsClause(char32_t c) {
+    return std::u32string_view(U" 、。！？").find(c) != std::u32string_view::npos;
 }
 
 struct LineEnd {
@@ -95,15 +104,21 @@ struct LineEnd {
 
 LineEnd FindLineEnd(Line rest, float room) {
     float width = 0;
-    size_t lastBreak = 0;
+    size_t lastBreak = 0, lastClause = 0;
     for (size_t i = 0; i < rest.size(); ++i) {
         if (rest[i].codePoint == '\n')
             return {i + 1};
-        if (i > 0 && MayBreakBetween(rest[i - 1].codePoint, rest[i].codePoint))
+        if (i > 0 && MayBreakBetween(rest[i - 1].codePoint, rest[i].codePoint)) {
             lastBreak = i;
+            if (EndsClause(rest[i - 1].codePoint) && width >= k_ShortestLine * room)
+                lastClause = i;
+        }
         width += Step(rest, i);
-        if (i > 0 && width > room + k_FitTolerance && rest[i].codePoint != ' ')
+        if (i > 0 && width > room + k_FitTolerance && rest[i].codePoint != ' ') {
+            if (lastClause > 0 && IsIdeographic(rest[lastBreak].codePoint))
+                return {lastClause};
             return lastBreak > 0 ? LineEnd{lastBreak} : LineEnd{i, true};
+        }
     }
     return {rest.size()};
 }
@@ -133,6 +148,32 @@ float LineSize(Line line, float textSize) {
     for (const Glyph& glyph : line)
         size = std::max(size, glyph.size / glyph.fontScale);
     return size;
+}
+
+Rect InkOf(const Glyph& glyph) {
+    const Coverage picture = glyph.font->Face()->Draw(glyph.index, glyph.size, 0);
+    const Vec2 corner = glyph.position + Vec2(picture.left, picture.bottom);
+    return {corner, corner + Vec2(picture.width, picture.height)};
+}
+
+// Arabic vowel marks take no room. Each is put over or under what it follows in reading, which stands to its right.
+void PlaceVowelMarks(Line line) {
+    Rect taken;
+    for (size_t i = line.size(); i-- > 1;) {
+        const Glyph& before = line[i];
+        Glyph& mark = line[i - 1];
+        if (!IsArabicMark(mark.codePoint) || !mark.font || !before.font)
+            continue;
+        if (!IsArabicMark(before.codePoint))
+            taken = InkOf(before);
+        const Rect ink = InkOf(mark);
+        const bool hangs = ink.Center().y < mark.position.y;
+        const float gap = k_MarkGap * mark.size;
+        mark.position += Vec2(taken.Center().x - ink.Center().x,
+                              hangs ? std::min(taken.min.y - gap - ink.max.y, 0.0f) : taken.max.y + gap - ink.min.y);
+        taken.min.y = std::min(taken.min.y, InkOf(mark).min.y);
+        taken.max.y = std::max(taken.max.y, InkOf(mark).max.y);
+    }
 }
 
 } // namespace
@@ -177,8 +218,9 @@ void TextLayout::Place(std::span<Glyph> letters, const Settings& settings) {
         for (size_t i = 0; i < line.size(); ++i) {
             pen += Step(line, i);
             line[i].position = {pen - line[i].advance * line[i].size, baseline};
-            m_Glyphs.push_back(line[i]);
         }
+        PlaceVowelMarks(line);
+        m_Glyphs.insert(m_Glyphs.end(), line.begin(), line.end());
         top -= size * settings.lineHeight;
         ++m_LineCount;
     }

@@ -48,6 +48,10 @@ bool IsLatinLetter(char32_t c) {
            (IsWithin(c, 0xC0, 0x24F) && c != 0xD7 && c != 0xF7) || IsWithin(c, 0x1E00, 0x1EFF);
 }
 
+bool IsArabicMark(char32_t codePoint) {
+    return (codePoint >= 0x064B && codePoint <= 0x065F) || codePoint == 0x0670;
+}
+
 char32_t ToSmallLetter(char32_t c) {
     if (IsWithin(c, 'A', 'Z') || (IsWithin(c, 0xC0, 0xDE) && c != 0xD7) || IsWithin(c, 0x391, 0x3AB) ||
         IsWithin(c, 0x410, 0x42F))

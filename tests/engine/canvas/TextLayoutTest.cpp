@@ -31,12 +31,20 @@ TEST_F(TextLayoutTest, BreaksLinesWhereAReaderExpects) {
     EXPECT_EQ(Shown("eggs to the village"), "eggs to|the|village");
     EXPECT_EQ(Shown("go to\u00A0town<br>a\nb"), "go|to\u00A0town|a|b");
     EXPECT_EQ(Shown("雨が降る。前に"), "雨が降|る。前に");
+    EXPECT_EQ(Shown("はい、どうぞ"), "はい、|どうぞ");
     EXPECT_EQ(Shown("mmmmmmm"), "mmmmm|mm");
 }
 
 TEST_F(TextLayoutTest, RightToLeftReversesEachLineAfterBreaking) {
     settings.rightToLeft = true;
     EXPECT_EQ(Shown("<sprite=Glyphs/pad_a> eggs village"), "sgge @|egalliv");
+}
+
+TEST_F(TextLayoutTest, AVowelMarkRisesWithTheLetterUnderIt) {
+    settings.rightToLeft = true;
+    const auto heightOfMark = [&](std::string_view text) { return Set(text).Glyphs().at(0).position.y; };
+    EXPECT_GT(heightOfMark("\uFEDB\u0651"), heightOfMark("\uFEB3\u0651") + 10); // a tall kaf, a flat sin
+    EXPECT_GT(heightOfMark("\uFEB3\u0651\u064E"), heightOfMark("\uFEB3\u064E") + 5);
 }
 
 TEST_F(TextLayoutTest, TagsChangeWhatFollowsAndUnknownOnesAreShown) {

@@ -1,6 +1,7 @@
 #include "tools/cook/text/ArabicShaping.h"
 
 #include "engine/core/Text.h"
+#include "engine/core/Unicode.h"
 
 namespace engine {
 
@@ -35,11 +36,6 @@ bool JoinsNext(char32_t letter) {
     return letter == k_Tatweel || FormCount(letter) == 4;
 }
 
-// Vowel marks sit on a letter and don't come between it and its neighbours.
-bool IsMark(char32_t c) {
-    return (c >= 0x064B && c <= 0x065F) || c == 0x0670;
-}
-
 // The isolated ligature of lam with this letter, or 0.
 char32_t LamLigature(char32_t letter) {
     constexpr std::u32string_view alefs = U"\u0622\u0623\u0625\u0627";
@@ -54,10 +50,10 @@ std::string ShapeArabic(std::string_view text) {
     bool previousJoins = false;
     for (size_t i = 0; i < letters.size(); ++i) {
         const char32_t letter = letters[i];
-        if (IsMark(letter))
+        if (IsArabicMark(letter)) // it doesn't come between its letter and the neighbours
             continue;
         size_t nextIndex = i + 1;
-        while (nextIndex < letters.size() && IsMark(letters[nextIndex]))
+        while (nextIndex < letters.size() && IsArabicMark(letters[nextIndex]))
             ++nextIndex;
         const char32_t next = nextIndex < letters.size() ? letters[nextIndex] : 0;
         const int joinedBefore = previousJoins && JoinsPrevious(letter) ? 1 : 0;
