@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Sprite.h"
 #include "engine/scene/World.h"
+#include "game/localisation/ReadyMadeText.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/progression/state/MissionKeeper.h"
 #include "game/session/StoryMode.h"
@@ -34,6 +35,10 @@ std::string Translated(const std::string& key) {
     return TranslationManager::TranslateTextIncludingEditor(key);
 }
 
+std::string Labelled(const std::string& key, std::string figures) {
+    return ReadyMadeText::Line({Translated(key), " ", std::move(figures)});
+}
+
 const MissionGoal& GoalOf(const MissionKeeper& keeper, bool isBasicGoal) {
     return isBasicGoal ? keeper.Config()->BasicGoal : keeper.Config()->MedalGoal;
 }
@@ -48,9 +53,9 @@ bool HasRun(const MissionKeeper& keeper) {
 
 std::string OfferText(const MissionGoal& goal) {
     if (goal.Type == MedalType::Time)
-        return Format("{} {}", Translated(s_KeyStatus_Time), MedalsDatabase::GetConvertedTime(float(goal.TimeLimit)));
+        return Labelled(s_KeyStatus_Time, MedalsDatabase::GetConvertedTime(float(goal.TimeLimit)));
     if (goal.Type == MedalType::Distance)
-        return Format("{} {}m", Translated(s_KeyStatus_Distance), goal.DistanceLimit);
+        return Labelled(s_KeyStatus_Distance, Format("{}m", goal.DistanceLimit));
     return "";
 }
 
@@ -103,12 +108,12 @@ std::string MedalsDatabase::GetStatusText(const MissionKeeper& missionKeeper, bo
     case MedalType::Distance:
         if (canFail && log.Mileage() > float(goal.DistanceLimit))
             return Translated(s_KeyDefaultStatus_Failed);
-        return Format("{} {}/{}m", Translated(s_KeyStatus_Distance), int(log.Mileage()), goal.DistanceLimit);
+        return Labelled(s_KeyStatus_Distance, Format("{}/{}m", int(log.Mileage()), goal.DistanceLimit));
     case MedalType::Time:
         if (canFail && log.ElapsedMissionTime() > float(goal.TimeLimit))
             return Translated(s_KeyDefaultStatus_Failed);
-        return Format("{} {}/{}", Translated(s_KeyStatus_Time), GetConvertedTime(log.ElapsedMissionTime()),
-                      GetConvertedTime(float(goal.TimeLimit)));
+        return Labelled(s_KeyStatus_Time, ReadyMadeText::Line({GetConvertedTime(log.ElapsedMissionTime()), "/",
+                                                               GetConvertedTime(float(goal.TimeLimit))}));
     default:
         return isMet ? Translated(isFinished ? s_KeyDefaultStatus_Completed : s_KeyDefaultStatus_Ongoing)
                      : GetFailedStatusText();
@@ -161,10 +166,10 @@ std::string MedalsDatabase::GetFailedStatusText() {
 std::string MedalsDatabase::GetConvertedTime(float seconds) {
     const int whole = int(seconds);
     if (whole < 60)
-        return Format("{}s", whole);
+        return Format(Translated("TIME_SECONDS"), whole);
     if (whole < 3600)
-        return Format("{0}m {1}s", whole / 60, whole % 60);
-    return Format("{0}h {1}m {2}s", whole / 3600, whole / 60 % 60, whole % 60);
+        return Format(Translated("TIME_MINUTES"), whole / 60, whole % 60);
+    return Format(Translated("TIME_HOURS"), whole / 3600, whole / 60 % 60, whole % 60);
 }
 
 } // namespace game

@@ -1,4 +1,5 @@
 // Fast-travel stops that the player has found, and the best times between them.
+#include "game/localisation/TranslationManager.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/session/GameProgressController.h"
@@ -71,7 +72,9 @@ void ProgressionLogic::RestartFastTravelRun() {
 
 std::string ProgressionLogic::FormatFastTravelTime(float seconds) {
     const int whole = std::isfinite(seconds) && seconds > 0 ? FloorToInt(seconds) : 0;
-    return whole < 60 ? Format("{}s", whole) : Format("{}m {}s", whole / 60, whole % 60);
+    const std::string pattern =
+        TranslationManager::TranslateTextIncludingEditor(whole < 60 ? "TIME_SECONDS" : "TIME_MINUTES");
+    return whole < 60 ? Format(pattern, whole) : Format(pattern, whole / 60, whole % 60);
 }
 
 } // namespace game

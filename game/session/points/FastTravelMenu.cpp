@@ -1,6 +1,6 @@
 #include "game/session/points/FastTravelMenu.h"
 
-#include "game/localisation/TranslationManager.h"
+#include "game/localisation/ReadyMadeText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/session/points/OnScenePOI.h"
@@ -14,14 +14,12 @@ namespace {
 
 enum MenuOption { k_Travel, k_Back, k_Improve };
 
-using TextOrder = TranslationManager::RtlTextOrder;
-
-std::string Translated(std::string_view key, TextOrder order = TextOrder::Logical) {
-    return TranslationManager::TranslateTextIncludingEditor(key, {}, order);
+std::string GetFastTravelName(const POI& stop) {
+    return stop.Address_Key.empty() ? stop.Id : ReadyMadeText::Piece(stop.Address_Key);
 }
 
-std::string GetFastTravelName(const POI& stop, TextOrder order) {
-    return stop.Address_Key.empty() ? stop.Id : Translated(stop.Address_Key, order);
+std::string TimeLine(std::string label, float seconds) {
+    return ReadyMadeText::Line({std::move(label), " ", ProgressionLogic::FormatFastTravelTime(seconds)});
 }
 
 } // namespace
@@ -67,11 +65,12 @@ void FastTravelMenu::ShowFastTravelDestinations(bool improveTime) {
 PopupListEntry FastTravelMenu::RowFor(const POI& stop, bool improveTime) const {
     const ProgressionLogic& story = *ContentManager::ProgressionLogic();
     if (!story.IsFastTravelDiscovered(stop.Id))
-        return {Translated("FASTTRAVEL_UNDISCOVERED", TextOrder::Visual), false, stop.Id};
+        return {ReadyMadeText::Piece("FASTTRAVEL_UNDISCOVERED"), false, stop.Id};
     const std::string& here = m_Chain.Point().ID();
-    std::string label = GetFastTravelName(stop, TextOrder::Visual);
+    std::string label = GetFastTravelName(stop);
     if (improveTime && stop.Id != here)
-        label += "  " + ProgressionLogic::FormatFastTravelTime(story.GetFastTravelRecord(here, stop.Id));
+        label = ReadyMadeText::Line(
+            {label, "  ", ProgressionLogic::FormatFastTravelTime(story.GetFastTravelRecord(here, stop.Id))});
     return {label, stop.Id != here, stop.Id};
 }
 
@@ -94,18 +93,17 @@ void FastTravelMenu::StartFastTravelRun(const POI& destination) {
     RestoreHudAfterFastTravel();
     m_Chain.SaveProgressInPOINow();
     m_Chain.Point().OnPOIActivated.Raise();
-    PopupManager::ShowAuto(Translated("FASTTRAVEL_RUN_STARTED") + " " +
-                           GetFastTravelName(destination, TextOrder::Logical));
+    PopupManager::ShowAuto(
+        ReadyMadeText::Line({ReadyMadeText::Piece("FASTTRAVEL_RUN_STARTED"), " ", GetFastTravelName(destination)}));
     m_Chain.PerformNextEnqueuedAction();
 }
 
 void FastTravelMenu::ShowFastTravelRunResult() {
     const ProgressionLogic::FastTravelResult result = ContentManager::ProgressionLogic()->FinishFastTravelRun();
-    std::string text = Format(
-        "{} {}\n{} {}", Translated("FASTTRAVEL_RESULT_TIME"), ProgressionLogic::FormatFastTravelTime(result.time),
-        Translated("FASTTRAVEL_RESULT_PREVIOUS"), ProgressionLogic::FormatFastTravelTime(result.previousRecord));
+    std::string text = TimeLine(ReadyMadeText::Piece("FASTTRAVEL_RESULT_TIME"), result.time) + "\n" +
+                       TimeLine(ReadyMadeText::Piece("FASTTRAVEL_RESULT_PREVIOUS"), result.previousRecord);
     if (result.isNewRecord)
-        text += "\n" + Translated("FASTTRAVEL_RESULT_RECORD");
+        text += "\n" + ReadyMadeText::Piece("FASTTRAVEL_RESULT_RECORD");
     PopupManager::ShowConfirm(text, {&m_Chain, &POIStateHandler::PerformNextEnqueuedAction});
 }
 
