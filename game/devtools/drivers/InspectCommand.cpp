@@ -1,15 +1,9 @@
 // The command that checks a screen in every language and shape.
-#include "engine/canvas/Canvas.h"
-#include "engine/canvas/Mask.h"
-#include "engine/canvas/OpacityGroup.h"
-#include "engine/canvas/Text.h"
 #include "engine/console/Console.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Rendering.h"
-#include "engine/scene/World.h"
+#include "game/devtools/drivers/ShownTexts.h"
 #include "game/foundation/settings/GameSetup.h"
-
-#include <regex>
 
 namespace game {
 namespace {
@@ -26,44 +20,6 @@ constexpr View k_Views[] = {{"en", {960, 540}, {0, 1080}}, {"de", {960, 540}, {9
                             {"de", {720, 540}, {0, 0}},    {"ar", {1170, 540}, {750, 0}}};
 constexpr Vec2i k_SheetSize{1920, 1620};
 constexpr int k_FramesToSettle = 4;
-constexpr float k_Slack = 2;              // canvas units
-constexpr float k_UnusedLineShare = 0.4f; // of the type's size, above and below the letters together
-
-bool IsPlainlyShown(const Text& text) {
-    float alpha = text.IsEnabled() ? text.color.a : 0;
-    for (Ref<Object> object = &text.GetObject(); object; object = object->Parent()) {
-        if (const Ref<OpacityGroup> group = object->Get<OpacityGroup>())
-            alpha *= group->alpha;
-        if (object->Get<Canvas>())
-            return alpha > 0.1f && !text.text.empty();
-    }
-    return false;
-}
-
-// Empty if nothing is wrong.
-std::string_view FaultOf(Text& text) {
-    static const std::regex s_Raw("##|<[a-z/]|\\{[0-9]|[A-Z]{2}_[A-Z0-9]");
-    const Placement place = Placement::Of(text.GetObject());
-    const TextLayout& layout = text.Layout(place.area.Size());
-    std::string letters;
-    Rect ink{Vec2(k_Infinity), Vec2(-k_Infinity)};
-    for (const TextLayout::Glyph& glyph : layout.Glyphs()) {
-        letters += glyph.codePoint < 128 ? char(glyph.codePoint) : '?';
-        const Vec2 pen = place.area.min + text.margins.LowerLeft() + glyph.position;
-        ink = {glm::min(ink.min, pen), glm::max(ink.max, pen + Vec2(glyph.advance, 0.7f) * glyph.size)};
-    }
-    const Vec2 excess = layout.Extent() + text.margins.Sum() - place.area.Size();
-    if (std::regex_search(letters, s_Raw))
-        return "shows a key or a tag";
-    if (excess.x > k_Slack || (layout.LineCount() > 1 && excess.y > k_UnusedLineShare * layout.Size()))
-        return "doesn't fit";
-    const Rect view = Canvas::Area().Grown({k_Slack, k_Slack, k_Slack, k_Slack});
-    const Rect shown = ink.Transformed(place.toCanvas);
-    if (!letters.empty() && !text.GetObject().FindInParents<Mask>() &&
-        view.Contains(shown.min) != view.Contains(shown.max))
-        return "is cut off by the screen's edge";
-    return {};
-}
 
 class Inspection {
 public:
@@ -92,10 +48,7 @@ private:
     }
 
     void Examine(const View& view) {
-        for (const Ref<Text>& text : World::FindAll<Text>())
-            if (const std::string_view fault = IsPlainlyShown(*text) ? FaultOf(*text) : ""; !fault.empty())
-                m_Faults +=
-                    Format("\n  {} ({}) {}: {}", text->GetObject().PathName(), view.language, fault, text->text);
+        m_Faults += ShownTexts::Faults(view.language);
         if (!m_File)
             return;
         const Snapshot picture = Rendering::TakeSnapshot();
@@ -124,7 +77,7 @@ private:
 
 CONSOLE_COMMAND("inspect", "FILE",
                 "Shows the screen in all languages and three shapes, for half a second, and saves them as one picture. "
-                "Fails if a text doesn't fit, is cut off, or shows a key or a tag.") {
+                "Fails if a text doesn't fit, is cut off or in the wrong order, or shows a key or a tag.") {
     line.HoldUntil(
         [inspection = Inspection(Console::OutputFile(line.Text(0)))]() mutable { return inspection.Advance(); });
 }

@@ -1,7 +1,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
+#include "engine/platform/Screen.h"
 #include "game/audio/voice/PhonemeSystem.h"
+#include "game/devtools/drivers/ShownTexts.h"
+#include "game/localisation/LocalText.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/progression/content/ContentCollection.h"
 #include "game/progression/dialogue/DialogueActorsDatabase.h"
@@ -142,7 +145,10 @@ TEST_F(Dialogue, ThroughBlackItEndsWhileTimeStillStands) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(Dialogue, EveryLineOfTheStoryHasItsSpeakerAndFitsTheBox) {
+// The code of a language.
+class DialogueIn : public Dialogue, public testing::WithParamInterface<const char*> {};
+
+TEST_P(DialogueIn, EveryLineOfTheStoryIsSpokenTypedToItsEndAndFitsTheBox) {
     std::set<std::string> talks{POIStateHandler::FastTravelUnlockDialogId, POIStateHandler::FastTravelUseDialogId};
     for (const Ref<MissionConfig> mission : ContentManager::GetAllMissions())
         for (const MissionStep& step : mission->Steps)
@@ -151,21 +157,31 @@ TEST_F(Dialogue, EveryLineOfTheStoryHasItsSpeakerAndFitsTheBox) {
     for (const Ref<DialogConfig> dialog : Assets::LoadAll<DialogConfig>())
         talks.insert(dialog->DialogTextId());
 
-    UIDialogueController& reader = *Object::Create("Reader")->Add<UIDialogueController>();
-    for (const Language language : TranslationManager::Instance()->SupportedLanguages()) {
-        TranslationManager::Instance()->SetLanguage(language);
-        for (const std::string& id : talks) {
-            reader.DialogTextId = id;
-            reader.LoadDialogFromText();
-            for (DialogStage& stage : reader.DialogStages) {
-                stage.RefreshActors();
-                EXPECT_TRUE(stage.CurrentActor() && stage.phonemeSettings) << stage.TranslationID_Gamepad;
-                Label().text = stage.TextToShow;
-                EXPECT_GE(Layout().Size(), 40) << stage.TranslationID_Gamepad;
-            }
+    TranslationManager::SetLanguageId(GetParam());
+    Screen::SetTargetFrameRate(10); // it is a quarter of an hour of talk
+    for (const std::string& id : talks) {
+        std::vector<std::string> lines;
+        TranslationManager::GetSerializedDataForDialog(id, lines);
+        Start(id);
+        for (const std::string& line : lines) {
+            SCOPED_TRACE(line);
+            ASSERT_EQ(Sentence().FullText, LocalText::Of(line).text);
+            EXPECT_FALSE(Talk().DialogPerson->FullText.empty());
+            EXPECT_GE(Layout().Size(), 40);
+            EXPECT_EQ(ShownTexts::Faults(GetParam()), "");
+            if (line != "DIAL_0103B_00") // "Shh." has no vowel to speak
+                EXPECT_TRUE(std::isfinite(UIText::Voice()->AverageDialogueElementDuration())) << "no sound";
+            ASSERT_TRUE(RunUntil([] { return !UIText::IsVoiceSpeaking() && Sentence().IsFullyShown(); }, 8));
+            VirtualPlayer::Press("AgreeInDialog", 0.05f);
+            Frames(2);
         }
+        AwaitDriving();
     }
+    EXPECT_EQ(ends, std::ssize(talks));
 }
+
+INSTANTIATE_TEST_SUITE_P(Languages, DialogueIn, testing::Values("en", "de", "ja", "ar"),
+                         [](const auto& info) { return info.param; });
 
 TEST(Typewriter, WithoutAVoiceItGoesByVowelsAndShowsNoMarkup) {
     TestGame game;

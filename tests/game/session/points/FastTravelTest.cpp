@@ -1,4 +1,6 @@
 #include "engine/physics/RigidBody.h"
+#include "game/devtools/drivers/ShownTexts.h"
+#include "game/localisation/TranslationManager.h"
 #include "game/session/GameProgressController.h"
 #include "tests/support/TestPoints.h"
 
@@ -72,6 +74,7 @@ TEST_F(FastTravel, AStopThatIsSwitchedOffGivesTruckAndControlsBack) {
 }
 
 TEST_F(FastTravel, ATimedRunEndsAtItsTargetButDoesntStartDuringAJob) {
+    TranslationManager::Instance()->SetLanguage(Language::Arabic); // in which messages made of pieces can go wrong
     OpenMenu();
     AnswerPopup("PopupInput/ChooseNorth");
     AnswerPopup("PopupInput/BackToGame");
@@ -79,6 +82,8 @@ TEST_F(FastTravel, ATimedRunEndsAtItsTargetButDoesntStartDuringAJob) {
     AnswerPopup();
     AwaitDriving();
     EXPECT_EQ(Logic().FastTravelRunTarget(), "Fast_travel_Harbour");
+    EXPECT_TRUE(PopupManager::IsShowing());
+    EXPECT_EQ(ShownTexts::Faults("ar"), "");
 
     Console::Run("Place Road 1480");
     Console::Run("follow Road 40");
@@ -87,6 +92,8 @@ TEST_F(FastTravel, ATimedRunEndsAtItsTargetButDoesntStartDuringAJob) {
     AwaitDriving();
     Take("Fast_travel_Harbour");
     AnswerPopup();
+    EXPECT_THAT(TextOf("Default/Content/Plate/Message"),
+                testing::HasSubstr(TranslationManager::Instance()->Translate("FASTTRAVEL_RESULT_TIME") + "\n"));
     EXPECT_LT(Logic().GetFastTravelRecord("Fast_travel_Mill", "Fast_travel_Harbour"), 30);
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "ColdWater#Fast_travel_Harbour");
 
