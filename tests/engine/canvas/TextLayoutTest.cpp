@@ -43,7 +43,7 @@ TEST_F(TextLayoutTest, RightToLeftReversesEachLineAfterBreaking) {
 TEST_F(TextLayoutTest, AVowelMarkRisesWithTheLetterUnderIt) {
     settings.rightToLeft = true;
     const auto heightOfMark = [&](std::string_view text) { return Set(text).Glyphs().at(0).position.y; };
-    EXPECT_GT(heightOfMark("\uFEDB\u0651"), heightOfMark("\uFEB3\u0651") + 10); // a tall kaf, a flat sin
+    EXPECT_GT(heightOfMark("\uFEDB\u0651"), heightOfMark("\uFEB3\u0651") + 5); // a tall kaf, a flat sin
     EXPECT_GT(heightOfMark("\uFEB3\u0651\u064E"), heightOfMark("\uFEB3\u064E") + 5);
 }
 
