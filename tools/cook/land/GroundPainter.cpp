@@ -9,7 +9,10 @@ namespace {
 constexpr float k_CliffUpness = 0.8f; // the cosine of 37 degrees
 constexpr float k_WallUpness = 0.62f; // bare, however flat the ground around it
 constexpr float k_BeachHeight = 0.4f;
-constexpr float k_RegionOverlap = 24; // no face of a region lies further beyond its end
+constexpr float k_RegionOverlap = 24;  // no face of a region lies further beyond its end
+constexpr float k_PatchOverlap = 10;   // nor one of a patch beyond its edge
+constexpr float k_FarthestStrata = 62; // from the road; the fog has what lies beyond
+constexpr Vec3 k_Lush{0.6f, 0.74f, 0.8f};
 constexpr float k_LayerHeight = 1.25f;
 constexpr float k_RapidsUpness = 0.955f;
 constexpr float k_FoamDepth = 0.07f;
@@ -30,10 +33,11 @@ void AddPainted(Shape& target, const Shape& part, float jitter, const std::funct
 } // namespace
 
 GroundPainter::GroundPainter(const Relief& relief, const GroundMesh& ground)
-    : m_Relief(relief), m_Ground(ground), m_Land(relief.Recipe()) {}
+    : m_Relief(relief), m_Ground(ground), m_Land(relief.Recipe()), m_Bare(relief) {}
 
 Shape GroundPainter::Painted() const {
     Shape ground = m_Ground.Faces();
+    ground.Move([&](Vec3 corner) { return OnEvenCrest(corner); });
     const Shape mud = ground.CutOff([&](Vec3 corner) { return m_Relief.MudDistance(corner) - 1; });
     const Shape road = ground.TakeIf([&](const Face& face) { return IsRoadBed(face.Center()); });
     const Shape course = ground.CutOff([&](Vec3 corner) { return BesideCourse(corner); });
@@ -41,13 +45,31 @@ Shape GroundPainter::Painted() const {
     cliffs.Add(ground.CutOff([&](Vec3 corner) { return m_Ground.UpnessAround(corner) - k_CliffUpness; }));
     const Shape beach = ground.CutOff([&](Vec3 corner) { return AboveBeach(corner); });
 
-    Shape painted;
+    Shape painted = m_Bare.Footpaths(m_Ground.Faces());
     AddPainted(painted, road, 0, [&](Vec3 position) { return RoadPaint(position); });
     AddPainted(painted, mud, 0.08f, [&](Vec3) { return m_Land.palette["mud"]; });
     AddPainted(painted, WetMud(mud), 0.03f, [&](Vec3) { return m_Land.palette["mud"].Shaded(0.62f); });
     AddPainted(painted, course, 0.04f, [&](Vec3) { return m_Land.palette["course"]; });
+    for (const LandRecipe::Strata& strata : m_Land.strata)
+        painted.Add(Layered(cliffs.TakeIf([&](const Face& face) {
+            const Vec3 center = face.Center();
+            return strata.stretch.Holds(m_Relief.RegionZ(center)) &&
+                   std::abs(m_Relief.SideOf(center)) < k_FarthestStrata;
+        }),
+                            strata));
     AddPainted(painted, cliffs, 0.14f, [&](Vec3 position) { return CliffPaint(position); });
     AddPainted(painted, beach, 0.04f, [&](Vec3) { return m_Land.palette["sand"]; });
+    for (auto patch = m_Land.patches.rbegin(); patch != m_Land.patches.rend(); ++patch) {
+        Shape near =
+            ground.TakeIf([&](const Face& face) { return m_Bare.Outside(*patch, face.corners[0]) < k_PatchOverlap; });
+        AddPainted(painted, near.CutOff([&](Vec3 corner) { return m_Bare.Outside(*patch, corner); }), 0.05f,
+                   [&](Vec3 position) {
+                       return patch->first.MixedWith(
+                           patch->second,
+                           SmoothStep(0.5f + ValueNoise(position.x / 6, position.z / 8, m_Land.seed + 62)));
+                   });
+        ground.Add(near);
+    }
     for (size_t i = 0; i < m_Land.regions.size(); ++i) {
         const float end = i + 1 < m_Land.regions.size() ? m_Land.regions[i + 1].z : k_Infinity;
         Shape near = ground.TakeIf([&](const Face& face) { return face.Center().z < end + k_RegionOverlap; });
@@ -95,7 +117,10 @@ std::string GroundPainter::SurfaceOf(const Face& face) const {
         return "road";
     if (Normalized(face.Cross()).y < k_CliffUpness)
         return "rock";
-    return AboveBeach(center) < 0 ? "sand" : m_Relief.RegionAt(center).surface;
+    if (AboveBeach(center) < 0)
+        return "sand";
+    const LandRecipe::Patch* patch = m_Bare.PatchAt(center);
+    return patch && !patch->surface.empty() ? patch->surface : m_Relief.RegionAt(center).surface;
 }
 
 bool GroundPainter::IsRoadBed(Vec3 position) const {
@@ -134,9 +159,14 @@ Paint GroundPainter::RoadPaint(Vec3 position) const {
 Paint GroundPainter::GrassPaint(Vec3 position, const LandRecipe::Region& region) const {
     const float patch = ValueNoise(position.x / 19, position.z / 19, m_Land.seed + 21) +
                         0.35f * ValueNoise(position.x / 6, position.z / 6, m_Land.seed + 22);
-    const Paint grass = region.first.MixedWith(region.second, SmoothStep(0.5f + patch));
-
     const float side = m_Relief.SideOf(position), margin = m_Relief.Margin(side, position.z);
+
+    // Lush places are darker and cooler. They grow towards the camera, so that the picture has a foot to stand on.
+    const float lush = SmoothStep(
+        (ValueNoise(position.x / 7, position.z / 10, m_Land.seed + 24) - 0.25f + 0.6f * SmoothStep((side - 6) / 20)) /
+        0.5f);
+    Paint grass = region.first.MixedWith(region.second, SmoothStep(0.5f + patch));
+    grass.color *= glm::mix(Vec3(1), k_Lush, lush);
     for (const LandRecipe::Plant& plant : m_Land.plants)
         if (plant.habit == LandRecipe::Habit::Crop && side < 0 && region.flora.contains(plant.name))
             return grass.MixedWith(m_Land.palette["crop"].Shaded(1 + 0.12f * patch),
@@ -147,6 +177,33 @@ Paint GroundPainter::GrassPaint(Vec3 position, const LandRecipe::Region& region)
 Paint GroundPainter::CliffPaint(Vec3 position) const {
     const float layer = SignedDice(FloorToInt(position.y / k_LayerHeight), 0, m_Land.seed + 23);
     return m_Relief.RegionAt(position).cliff.Shaded(1 + 0.16f * layer);
+}
+
+Shape GroundPainter::Layered(Shape cliffs, const LandRecipe::Strata& strata) const {
+    const auto layerAt = [&](Vec3 corner) {
+        const float fold = 0.9f * ValueNoise(corner.x / 17, corner.z / 17, m_Land.seed + 25);
+        return (corner.y - m_Land.waterLevel - strata.dip * (corner.z - strata.stretch.Middle()) + fold) /
+               strata.thickness;
+    };
+    Shape layered;
+    for (int layer = 0; !cliffs.faces.empty(); ++layer) {
+        const float top = float(layer) + 0.35f * SignedDice(layer, 0, m_Land.seed + 26);
+        AddPainted(layered, cliffs.CutOff([&](Vec3 corner) { return layerAt(corner) - top; }), 0.04f,
+                   [&](Vec3) { return strata.paints[size_t(layer) % strata.paints.size()]; });
+    }
+    return layered;
+}
+
+// The camera looks along the inner face of a pass's near wall, where every crag would be a dark sliver.
+Vec3 GroundPainter::OnEvenCrest(Vec3 corner) const {
+    constexpr Stretch k_Face{1.5f, 4.3f}; // margins
+    constexpr float k_Waist = 2.2f, k_Crest = 3.4f;
+    const float side = m_Relief.SideOf(corner), margin = m_Relief.Margin(side, corner.z);
+    if (side < 0 || !k_Face.Holds(margin))
+        return corner;
+    const float wall = SmoothStep(m_Land.SectionAt(corner.z).nearWall / 2);
+    const float even = side - margin + (margin < k_Face.Middle() ? k_Waist : k_Crest);
+    return wall == 0 ? corner : glm::mix(corner, m_Relief.Ground(even, corner.z), wall);
 }
 
 Shape GroundPainter::WetMud(Shape pits) const {

@@ -1,6 +1,7 @@
 // Colours a land's triangles, floods it, and says which surface each triangle is to wheels.
 #pragma once
 
+#include "tools/cook/land/BareGround.h"
 #include "tools/cook/land/GroundMesh.h"
 
 namespace engine {
@@ -27,10 +28,13 @@ private:
     Paint GrassPaint(Vec3 position, const LandRecipe::Region& region) const;
     Paint CliffPaint(Vec3 position) const;
     Shape WetMud(Shape pits) const;
+    Shape Layered(Shape cliffs, const LandRecipe::Strata& strata) const;
+    Vec3 OnEvenCrest(Vec3 corner) const;
 
     const Relief& m_Relief;
     const GroundMesh& m_Ground;
     const LandRecipe& m_Land;
+    BareGround m_Bare;
 };
 
 } // namespace engine

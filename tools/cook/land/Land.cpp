@@ -16,6 +16,7 @@ Land::Land(const LandRecipe& recipe, const ModelBook& book, Stretch stretch)
     m_Works = roadworks.Fences(stretch);
     m_Works.Add(roadworks.Bridges(stretch));
     m_Works.Add(roadworks.Rails(stretch));
+    m_Works.Add(roadworks.Rows(stretch));
     m_Works.Add(roadworks.Boundary(stretch));
     m_BridgeFloors = roadworks.BridgeFloors();
     m_Walls = roadworks.Walls();

@@ -4,8 +4,8 @@ namespace engine {
 
 namespace {
 
-constexpr std::array<std::string_view, 8> k_HabitNames{"tree", "grass", "crop", "flower",
-                                                       "rock", "bush",  "reed", "lone"};
+constexpr std::array<std::string_view, 10> k_HabitNames{"tree", "grass", "crop", "flower", "rock",
+                                                        "bush", "reed",  "lone", "drift",  "cling"};
 
 // What the land is painted and built with, whatever its text says.
 constexpr std::array k_NeededColors{"course", "sand", "mud", "crop", "shallows", "water", "foam"};
@@ -22,6 +22,11 @@ Stretch StretchOf(const RecipeLine& row, size_t first = 0) {
     if (stretch.Length() <= 0)
         row.Fail("\"" + row.Word(first) + " " + row.Word(first + 1) + "\" ends before it begins");
     return stretch;
+}
+
+// A text gives z first.
+Vec2 PlaceOf(const RecipeLine& row, size_t first) {
+    return {row.Number(first + 1), row.Number(first)};
 }
 
 float Positive(const RecipeLine& row, size_t index) {
@@ -42,7 +47,8 @@ public:
             *polyline = Polyline(line);
         else
             for (const RecipeLine& row : line.Rows())
-                if (!ReadFrame(key, row) && !ReadRelief(key, row) && !ReadCover(key, row) && !ReadPlaces(key, row))
+                if (!ReadFrame(key, row) && !ReadRelief(key, row) && !ReadCover(key, row) && !ReadDressing(key, row) &&
+                    !ReadPlaces(key, row))
                     line.Fail("a land has no \"" + key + "\"");
     }
 
@@ -123,6 +129,36 @@ private:
                 {row.Number(0), Known(m_Floras, row, 1), Color(row, 2), Color(row, 3), Color(row, 4), row.Word(5)});
         else
             return false;
+        return true;
+    }
+
+    bool ReadDressing(const std::string& key, const RecipeLine& row) {
+        if (key == "patch") {
+            m_Land.patches.push_back({StretchOf(row), StretchOf(row, 2), row.Number(4), Color(row, 5), Color(row, 6),
+                                      row.Size() > 7 ? row.Word(7) : ""});
+        } else if (key == "path") {
+            LandRecipe::Footpath path{Positive(row, 0), Color(row, 1), {PlaceOf(row, 2), PlaceOf(row, 4)}};
+            for (size_t i = 6; i < row.Size(); i += 2)
+                path.places.push_back(PlaceOf(row, i));
+            m_Land.footpaths.push_back(std::move(path));
+        } else if (key == "row") {
+            std::vector<std::string> models{Model(row, 6)};
+            for (size_t i = 7; i < row.Size(); ++i)
+                models.push_back(Model(row, i));
+            if (PlaceOf(row, 0) == PlaceOf(row, 2))
+                row.Fail("a row ends where it begins");
+            for (int i = 0; i < int(Positive(row, 4)); ++i) {
+                const Vec2 aside(float(i) * row.Number(5), 0);
+                m_Land.rows.push_back({models, PlaceOf(row, 0) + aside, PlaceOf(row, 2) + aside});
+            }
+        } else if (key == "strata") {
+            LandRecipe::Strata strata{StretchOf(row), Positive(row, 2), row.Number(3), {Color(row, 4)}};
+            for (size_t i = 5; i < row.Size(); ++i)
+                strata.paints.push_back(Color(row, i));
+            m_Land.strata.push_back(std::move(strata));
+        } else {
+            return false;
+        }
         return true;
     }
 

@@ -58,7 +58,7 @@ struct LandRecipe {
         std::string surface; // what wheels find there
         bool tracks = false; // two ruts and a strip of grass
     };
-    enum class Habit { Tree, Grass, Crop, Flower, Rock, Bush, Reed, Lone };
+    enum class Habit { Tree, Grass, Crop, Flower, Rock, Bush, Reed, Lone, Drift, Cling };
     struct Plant {
         std::string name;
         Habit habit = Habit::Lone;
@@ -71,6 +71,29 @@ struct LandRecipe {
         Flora flora;
         Paint first, second, cliff;
         std::string surface;
+    };
+    // Bare ground: a field, a yard, a quarry's floor.
+    struct Patch {
+        Stretch stretch, sides;
+        float ragged = 0; // by how much its edge wanders
+        Paint first, second;
+        std::string surface; // empty: the region's
+    };
+    struct Footpath {
+        float width = 0;
+        Paint paint;
+        std::vector<Vec2> places; // side and z; the corners between the ends are rounded
+    };
+    // Models of 3 m, picked by chance and laid end to end on the ground.
+    struct Row {
+        std::vector<std::string> models;
+        Vec2 from, to; // side and z
+    };
+    // The layers of the cliffs along a stretch.
+    struct Strata {
+        Stretch stretch;
+        float thickness = 1, dip = 0; // the dip is their rise for each metre of z
+        std::vector<Paint> paints;    // from below, and over again
     };
     struct Mood {
         float z = 0, fogStart = 0, fogEnd = 0, fogMost = 0;
@@ -130,6 +153,10 @@ struct LandRecipe {
 
     std::vector<Plant> plants;
     std::vector<Region> regions;
+    std::vector<Patch> patches;
+    std::vector<Footpath> footpaths;
+    std::vector<Row> rows;
+    std::vector<Strata> strata;
     std::vector<Mood> moods;
     std::vector<Point> points;
     std::vector<Zone> zones;

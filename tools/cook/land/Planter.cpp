@@ -16,7 +16,8 @@ constexpr float k_ViewSlope = 0.4f; // the camera's line of sight rises at least
 constexpr int k_Variants = 2;
 
 bool IsSmall(Habit habit) {
-    return habit == Habit::Grass || habit == Habit::Crop || habit == Habit::Flower || habit == Habit::Reed;
+    return habit == Habit::Grass || habit == Habit::Crop || habit == Habit::Flower || habit == Habit::Reed ||
+           habit == Habit::Drift;
 }
 
 ScatterInstance Pose(Vec3 position, float yaw, float scale, float brightness) {
@@ -32,7 +33,7 @@ Vec3 Planted::ToWorld(Vec3 local) const {
 }
 
 Planter::Planter(const Relief& relief, const GroundMesh& ground, ModelShelf& shelf)
-    : m_Relief(relief), m_Land(relief.Recipe()), m_Ground(ground), m_Shelf(shelf) {}
+    : m_Relief(relief), m_Land(relief.Recipe()), m_Ground(ground), m_Shelf(shelf), m_Bare(relief) {}
 
 std::vector<Planted> Planter::PlantAll(Stretch stretch) {
     std::vector<Planted> planted;
@@ -80,7 +81,7 @@ void Planter::TrySquare(const LandRecipe::Plant& plant, int column, int row, int
         return;
 
     const std::optional<GroundMesh::Spot> spot = m_Ground.At(site.position.x, z);
-    if (!spot || spot->upness < k_SteepestUpness)
+    if (!spot || (spot->upness < k_SteepestUpness) != (plant.habit == Habit::Cling))
         return;
     const float size = plant.size * LerpUnclamped(0.8f, 1.25f, dice(3));
     const float sunk =
@@ -119,6 +120,12 @@ float Planter::Liking(const LandRecipe::Plant& plant, const Site& site) const {
         return 1.3f * SmoothStep((grove + 0.1f) / 0.3f);
     case Habit::Reed:
         return 2 * SmoothStep(grove + 0.5f);
+    case Habit::Drift: { // each kind has places of its own, most of them where the camera is close
+        const float own = ValueNoise(x / 6, z / 9, m_Land.seed + 42 + 100 * int(&plant - m_Land.plants.data()));
+        return 5 * SmoothStep((own - 0.22f) / 0.25f) * (site.side > 0 ? 1 : 0.6f * (1 - SmoothStep(margin / 24)));
+    }
+    case Habit::Cling:
+        return margin < 45 ? 1 : 0;
     case Habit::Lone:
         break;
     }
@@ -133,6 +140,8 @@ bool Planter::HasRoom(const LandRecipe::Plant& plant, const Site& site, float di
         return false;
 
     const bool small = IsSmall(plant.habit);
+    if (m_Bare.PatchAt(site.position) || m_Bare.IsTrodden(site.position, small ? 0.2f : 1))
+        return false;
     for (const LandRecipe::Point& point : m_Land.points) {
         if (std::abs(z - point.z) > 20)
             continue;

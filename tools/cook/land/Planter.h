@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/content/ScatterData.h"
+#include "tools/cook/land/BareGround.h"
 #include "tools/cook/land/GroundMesh.h"
 #include "tools/cook/land/ModelShelf.h"
 
@@ -39,6 +40,7 @@ private:
     const LandRecipe& m_Land;
     const GroundMesh& m_Ground;
     ModelShelf& m_Shelf;
+    BareGround m_Bare;
 };
 
 } // namespace engine

@@ -96,6 +96,34 @@ Shape Roadworks::Rails(Stretch stretch) {
     return rails;
 }
 
+Shape Roadworks::Rows(Stretch stretch) {
+    constexpr float k_PieceLength = 3;
+    Shape rows;
+    for (const LandRecipe::Row& row : m_Land.rows) {
+        const Vec2 way = row.to - row.from, right = glm::normalize(Vec2(way.y, -way.x));
+        const int pieces = std::max(1, RoundToInt(glm::length(way) / k_PieceLength));
+        for (int piece = 0; piece < pieces; ++piece) {
+            const auto onLine = [&](float along) {
+                return row.from + way * ((float(piece) + 0.5f + along / k_PieceLength) / float(pieces));
+            };
+            if (!stretch.Holds(onLine(0).y))
+                continue;
+            const auto pick = [&](size_t count, int purpose) {
+                return size_t(Dice(piece, RoundToInt(row.from.x + row.from.y), m_Land.seed + purpose) * float(count));
+            };
+            Shape laid = Whole(m_Shelf.Get(row.models[pick(row.models.size(), 70)], int(pick(3, 71))));
+            laid.Move([&](Vec3 corner) { // it follows the ground along the row, and stays level across it
+                const Vec2 foot = onLine(corner.z), place = foot + right * corner.x;
+                const float height =
+                    m_Ground.At(m_Relief.X(foot.x, foot.y), foot.y).value_or(GroundMesh::Spot{}).height;
+                return Vec3(m_Relief.X(place.x, place.y), height + corner.y, place.y);
+            });
+            rows.Add(laid);
+        }
+    }
+    return rows;
+}
+
 Shape Roadworks::Boundary(Stretch stretch) {
     Shape boundary;
     int pieces = 0;

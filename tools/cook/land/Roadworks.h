@@ -1,4 +1,4 @@
-// What is built along a land's road and bends with it: fences, bridges, rails, and the walls around it.
+// What is built along a land's road and bends with it: fences, bridges, rails, rows of crops, and the walls around it.
 #pragma once
 
 #include "tools/cook/land/GroundMesh.h"
@@ -13,11 +13,12 @@ public:
 
     Roadworks(const Relief& relief, const GroundMesh& ground, ModelShelf& shelf);
 
-    // These three hold drawn and solid faces.
+    // These four hold drawn and solid faces.
     Shape Fences(Stretch stretch);
     Shape Bridges(Stretch stretch);
     Shape Boundary(Stretch stretch); // on dry land, just inside the unseen walls
-    Shape Rails(Stretch stretch);    // only seen
+    Shape Rows(Stretch stretch);
+    Shape Rails(Stretch stretch); // only seen
     // What wheels roll on: smooth, whatever the planks look like.
     Shape BridgeFloors() const;
     Shape Walls() const; // unseen, and too high to jump

@@ -107,6 +107,22 @@ TEST(Land, EveryRoadIsOpenAndInFreeView) {
     }
 }
 
+TEST(Land, APathLeadsFromEveryDoorToTheRoad) {
+    const Cookbook cookbook = Recipes();
+    for (const LandRecipe& recipe : cookbook.ReadLands()) {
+        const Relief relief(recipe);
+        for (const LandRecipe::Point& point : recipe.points) {
+            if (!testing::Value(point.model, testing::MatchesRegex("house.*|barn|hut|church|millTower|lighthouse")))
+                continue;
+            const auto leadsThere = [&](const LandRecipe::Footpath& path) {
+                return Distance(path.places.front(), Vec2(point.side, point.z)) < recipe.FootingOf(point) &&
+                       relief.Margin(path.places.back().x, path.places.back().y) < Relief::k_Verge;
+            };
+            EXPECT_TRUE(std::ranges::any_of(recipe.footpaths, leadsThere)) << point.model << " at z " << point.z;
+        }
+    }
+}
+
 TEST(Land, APolylineRoundsItsKnotsWithParabolas) {
     const Polyline line(RecipeLine::Split("plan 0 0 0 | 10 10 4 | 20 0 0", "land.txt").front());
     for (const auto [z, value] : {std::pair{-5.0f, -5.0f}, {6, 6}, {8, 7.5f}, {10, 8}, {14, 6}, {25, -5}})
@@ -115,8 +131,9 @@ TEST(Land, APolylineRoundsItsKnotsWithParabolas) {
 
 TEST(Land, MistakesNameTheirLine) {
     const Cookbook cookbook = Recipes();
-    for (const std::string line : {"hill 3", "plan 0 0 9 | 10 1 9", "land 0 3 14", "surface 0 tar",
-                                   "point 1 2 castle Castle", "cpool 1 2 0", "deck 9 3", "flora wood oak 2", "seed 1"})
+    for (const std::string line :
+         {"hill 3", "plan 0 0 9 | 10 1 9", "land 0 3 14", "surface 0 tar", "point 1 2 castle Castle", "cpool 1 2 0",
+          "deck 9 3", "flora wood oak 2", "path 1 sand 0 0", "row 1 2 1 2 1 0 hedge", "seed 1"})
         EXPECT_THAT([&] { LandRecipe(RecipeLine::Split("water 0\n" + line, "land.txt"), cookbook.Models()); },
                     testing::ThrowsMessage<RecipeError>(testing::StartsWith("land.txt:2: ")))
             << line;
