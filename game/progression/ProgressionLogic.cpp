@@ -29,6 +29,7 @@ DESCRIBE(ProgressionLogic) {
     OPERATION(IsExploreMode);
     OPERATION(EnterExploreMode);
     OPERATION(StartFastTravelRun);
+    OPERATION(FastTravelRunTime);
     OPERATION(ForceRevealMission);
     OPERATION(ForceCompleteRevealChain);
     OPERATION(SerializeState);

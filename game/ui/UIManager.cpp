@@ -41,6 +41,7 @@ DESCRIBE(UIManager) {
     OPERATION(TurnOffCurrentCanvas);
     OPERATION(ShowAlternativeUI);
     OPERATION(IsFadeOpaque);
+    OPERATION(IsAnyPopupReadyForInteraction);
     OPERATION_AS("FadeOut", &FadeOutByDefault);
 }
 

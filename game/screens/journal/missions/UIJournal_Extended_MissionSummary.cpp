@@ -15,12 +15,13 @@ DESCRIBE(UIJournal_Extended_MissionSummary) {
     FIELD(m_Status_BasicGoalAnimator);
     FIELD(m_Status_AdditionalGoalAnimator);
     FIELD(m_ButtonsContent);
+    OPERATION(Job);
 }
 
 void UIJournal_Extended_MissionSummary::Init(Ref<MissionConfig> missionConfig, bool showButtons) {
     m_CurrentMission = missionConfig;
     m_Sheet->Show(missionConfig);
-    m_CargoDisplay->GenerateCargo(*ContentManager::ProgressionLogic()->GetMission(missionConfig->MissionId));
+    m_CargoDisplay->GenerateCargo(*Job());
     m_ButtonsContent->SetActive(showButtons);
     if (m_IsExtendedViewVisible)
         ApplyGoalStatusAnimations(false);
@@ -37,8 +38,12 @@ void UIJournal_Extended_MissionSummary::RecordIsExtendedViewVisible(bool isVisib
         ApplyGoalStatusAnimations(true);
 }
 
+Ref<MissionKeeper> UIJournal_Extended_MissionSummary::Job() const {
+    return m_CurrentMission ? ContentManager::ProgressionLogic()->GetMission(m_CurrentMission->MissionId) : nullptr;
+}
+
 void UIJournal_Extended_MissionSummary::ApplyGoalStatusAnimations(bool animated) {
-    const MissionKeeper& keeper = *ContentManager::ProgressionLogic()->GetMission(m_CurrentMission->MissionId);
+    const MissionKeeper& keeper = *Job();
     ApplyGoalStatus(m_Status_BasicGoalAnimator, keeper.IsProgressionComplete() && keeper.BasicGoalIsMet(), animated);
     ApplyGoalStatus(m_Status_AdditionalGoalAnimator, keeper.IsProgressionComplete() && keeper.MedalGoalIsMet(),
                     animated);

@@ -10,6 +10,7 @@ class Animator;
 namespace game {
 
 class MissionConfig;
+class MissionKeeper;
 class UIJournal_CargoDisplay;
 class UIJournal_MissionSheet;
 
@@ -27,6 +28,7 @@ class UIJournal_Extended_MissionSummary final : public UIJournalExtendedViewBase
     void RecordIsExtendedViewVisible(bool isVisible) override;
 
 private:
+    Ref<MissionKeeper> Job() const; // none while it is hidden
     void ApplyGoalStatusAnimations(bool animated);
     static void ApplyGoalStatus(Ref<Animator> stamp, bool isSuccess, bool animated);
 
