@@ -6,6 +6,7 @@ DESCRIBE(WorldGraphic) {
     BASE(Drawable);
     FIELD(size);
     FIELD(unitsPerMetre);
+    FIELD(shader);
     STATE(boundsGrowth);
 }
 
@@ -21,6 +22,7 @@ void WorldGraphic::Repaint(const std::function<void(Painter&, const Rect&)>& pai
     if (!m_Painter) {
         m_Painter = std::make_unique<Painter>(k_AtlasSize);
         m_Material.shading = Shading::Blended;
+        m_Material.shader = shader;
         m_Material.properties.Set("_MainTex", Ref<Texture>(&m_Painter->AtlasTexture()));
     }
     m_Painter->Record(1, [&](Painter& painter) {

@@ -22,7 +22,7 @@ class Reading;
 class Remap;
 class Texture;
 
-// For "uniform vec4 _Name[N];", which takes the first N. They arrive as they are, so colours among them must be linear.
+// For "uniform vec4 _Name[N];", which takes the first N. They arrive as they are, also colours.
 using VectorArray = std::array<Vec4, 4>;
 
 class PropertyBlock {

@@ -2,9 +2,11 @@
 
 #include "engine/core/Clock.h"
 #include "engine/render/Quality.h"
+#include "engine/render/ShaderGlobals.h"
 #include "engine/render/lighting/Atmosphere.h"
 #include "engine/render/lighting/Light.h"
 #include "engine/render/lighting/PostVolume.h"
+#include "engine/render/shaders/SurfaceShaders.h"
 
 #include <bit>
 #include <glm/gtc/matrix_transform.hpp>
@@ -107,7 +109,9 @@ KeywordMask ViewLighting::Apply(DrawValues& draw, LampMask lamps, const Shader& 
     for (int i = 0; i < m_LampCount; ++i)
         if (lamps >> i & 1)
             draw.lamps[draw.lampCount++] = m_Lamps[i].values;
-    if (draw.lampCount <= 2)
+    if (const KeywordMask bands = m_HasBands ? shader.MaskOf("LAMP_BANDS") : 0)
+        keywords |= bands;
+    else if (draw.lampCount <= 2)
         keywords |= shader.MaskOf(draw.lampCount == 1 ? "ONE_LAMP" : "TWO_LAMPS");
     if (lampMap.size > 0 && (lamps & 1))
         keywords |= shader.MaskOf("LAMP_SHADOW");
@@ -164,7 +168,9 @@ void ViewLighting::FitSunMap(const Viewpoint& viewpoint, int width, const Light&
 void ViewLighting::SetLamps(const Viewpoint& viewpoint) {
     const auto lamps = RankLamps(values);
     const bool withShadows = viewpoint.withShadows && Quality::Tier() == GraphicsTier::High;
-    m_LampCount = std::min({int(lamps.size()), Quality::Settings().lamps, k_MostLamps});
+    // Bands are for places where lamps are all the light there is, and one that went out would be missed.
+    m_HasBands = ShaderGlobals::HasKeyword(shaders::k_CustomLights);
+    m_LampCount = std::min({int(lamps.size()), m_HasBands ? k_MostLamps : Quality::Settings().lamps, k_MostLamps});
     for (int i = 0; i < m_LampCount; ++i) {
         const Light& lamp = *lamps[i];
         m_Lamps[i].values = ValuesOf(lamp);

@@ -43,6 +43,7 @@ private:
 
     std::array<Lamp, k_MostLamps> m_Lamps;
     int m_LampCount = 0;
+    bool m_HasBands = false;
 };
 
 } // namespace engine

@@ -109,6 +109,21 @@ float Strength(Lamp lamp, out float away) {
     return fade * fade * cone * cone * (3.0 - 2.0 * cone) * max(0.0, 0.7 * dot(v_Normal, toLamp) + 0.3);
 }
 
+#ifdef LAMP_BANDS
+uniform vec4 _CustomLightParams;
+uniform vec4 _CustomLightColors[3];
+
+// The bands keep the lamps' hue, so that a brake light stays red.
+vec3 InBands(vec3 light) {
+    float strength = max(max(light.r, light.g), max(light.b, 1e-4));
+    vec3 within = clamp((strength / _CustomLightParams.xyz - 1.0) * 8.0, 0.0, 1.0);
+    vec3 bands = Linear(_CustomLightColors[0].rgb) * (_CustomLightColors[0].a * within.x) +
+                 Linear(_CustomLightColors[1].rgb) * (_CustomLightColors[1].a * within.y) +
+                 Linear(_CustomLightColors[2].rgb) * (_CustomLightColors[2].a * within.z);
+    return light * (bands / strength + _CustomLightParams.w);
+}
+#endif
+
 vec3 LampLight() {
     float away, first = Strength(lamps[0], away);
 #ifdef LAMP_SHADOW
@@ -120,6 +135,9 @@ vec3 LampLight() {
 #elif !defined(ONE_LAMP)
     for (int i = 1; i < lampCount; ++i)
         sum += lamps[i].color * Strength(lamps[i], away);
+#endif
+#ifdef LAMP_BANDS
+    sum = InBands(sum);
 #endif
     return sum;
 }
@@ -202,7 +220,7 @@ void main() {
     vec3 middle = toWorld[3].xyz;
     vec3 world = middle + length(toWorld[0].xyz) * (right * a_Position.x + up * a_Position.y + 0.4 * normalize(eye - middle));
     gl_Position = worldToClip * vec4(world, 1.0);
-    vec3 glare = min(Develop(emission), 1.0);
+    vec3 glare = min(Develop(emission * tint.rgb), 1.0);
     v_Uv = a_Uv;
     v_Glare = vec4(glare, max(glare.r, max(glare.g, glare.b)));
     v_Clear = 1.0 - Fog(middle, distance(middle, eye));
@@ -250,6 +268,8 @@ ShaderPass Lit(const std::string& kind, const RenderState& state, const char* ad
 
 // Those that cover much of a picture count their lamps at compile time.
 const std::vector<std::string> k_CountedLamps{"FINE_SHADING", "LAMPS", "ONE_LAMP", "TWO_LAMPS", "LAMP_SHADOW"};
+const std::vector<std::string> k_BandedLamps{"FINE_SHADING", "LAMPS",       "ONE_LAMP",
+                                             "TWO_LAMPS",    "LAMP_SHADOW", "LAMP_BANDS"};
 const std::vector<std::string> k_AnyLamps{"FINE_SHADING", "LAMPS", "LAMP_SHADOW"};
 
 // A colour as it is displayed, untouched by light and fog: to tint what was drawn before.
@@ -262,7 +282,7 @@ ShaderPass CoatPass(const char* coat) {
     return Lit("COAT", {k_BlendByAlpha, k_BehindOrOn}, coat);
 }
 
-const Shader k_Lit("Surface/Lit", RenderQueue::Opaque, k_CountedLamps, {Lit("LIT", {}), Caster()});
+const Shader k_Lit("Surface/Lit", RenderQueue::Opaque, k_BandedLamps, {Lit("LIT", {}), Caster()});
 const Shader k_Reflective("Surface/Reflective", RenderQueue::Opaque, k_AnyLamps,
                           {Lit("REFLECTIVE", {}, k_Surroundings), Caster()});
 const Shader k_SeeThrough("Surface/SeeThrough", RenderQueue::Transparent, k_AnyLamps, {Lit("LIT", {k_BlendByAlpha})});

@@ -10,6 +10,9 @@
 namespace engine::shaders {
 
 extern const Shader k_Lit, k_Reflective, k_SeeThrough, k_Water, k_Blended, k_Halo;
+// A global keyword. While it is on, the view gives k_Lit LAMP_BANDS wherever lamps shine: their light is then cut into
+// the three "_CustomLightColors", at the thresholds in "_CustomLightParams".
+inline constexpr std::string_view k_CustomLights = "CUSTOM_LIGHTS";
 // Writes only the stencil, where a surface that was drawn before it shows.
 extern const Shader k_StencilMask;
 

@@ -1,39 +1,18 @@
-// Draws the meshes of the truck that it is part of once more, with its own material. It follows the loadout.
+// A coat of dirt on the truck. A clean truck costs no draw.
 #pragma once
 
-#include "engine/render/Drawable.h"
-#include "game/Game.h"
-
-namespace engine {
-class MeshRenderer;
-} // namespace engine
+#include "game/truck/TruckCoat.h"
 
 namespace game {
 
-class PlayerSetup;
-struct CarSettingsSetup;
-
-class DirtCoat : public Drawable {
+class DirtCoat : public TruckCoat {
     DESCRIBED(DirtCoat)
 
-    // A clean truck costs no draw.
     virtual bool IsDirty() const = 0;
-
-    Bounds WorldBounds() const override;
-    void AddTo(ViewBuilder& view) override;
+    bool IsDrawn() const final { return IsDirty(); }
 
 protected:
-    explicit DirtCoat(bool coversWheels);
-
-    void OnFirstFrame() override;
-    Ref<PlayerSetup> Setup() const { return m_BoundSetup; }
-
-private:
-    void OnCarChanged(const CarSettingsSetup& configuration);
-
-    bool m_CoversWheels;
-    Ref<PlayerSetup> m_BoundSetup;
-    std::vector<Ref<MeshRenderer>> m_TargetMeshes;
+    using TruckCoat::TruckCoat;
 };
 
 } // namespace game
