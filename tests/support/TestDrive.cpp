@@ -22,9 +22,12 @@ TestDrive::~TestDrive() {
     Console::SetOutputFolder(std::nullopt);
 }
 
+Path TestDrive::ShippedFolder() {
+    return Folders::Program().parent_path().parent_path() / "content/drives"; // the program lies in build/FLAVOUR
+}
+
 std::vector<Path> TestDrive::ShippedFiles() {
-    // The program lies in build/FLAVOUR.
-    std::vector<Path> files = FilesBelow(Folders::Program().parent_path().parent_path() / "content/drives");
+    std::vector<Path> files = FilesBelow(ShippedFolder());
     std::erase_if(files, [](const Path& file) { return file.parent_path().filename() == "steps"; }); // only included
     return files;
 }

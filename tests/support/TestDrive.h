@@ -13,6 +13,7 @@ public:
     TestDrive();
     ~TestDrive();
 
+    static engine::Path ShippedFolder();
     static std::vector<engine::Path> ShippedFiles();
 
     // Both give the exit code.

@@ -12,6 +12,7 @@
 #include "game/session/QuorinSceneManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
+#include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
@@ -19,9 +20,7 @@ namespace test {
 class TestJournal : public TestGame {
 public:
     TestJournal() : TestGame("AmberValley") {
-        for (const char* bubble : {"TUT_02_STOP", "TUT_12_HORN", "TUT_03_PACK", "TUT_04_PACKED", "TUT_05_PAGE",
-                                   "TUT_06_LOST", "TUT_07_JOURNAL", "TUT_08_MAP", "TUT_09_GARAGE", "TUT_10_MEDAL"})
-            TutorialManager::MarkTutorialShown(bubble);
+        ReadAllBubbles();
         Frames(2);
         AwaitDriving();
     }

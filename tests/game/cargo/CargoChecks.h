@@ -10,6 +10,7 @@
 #include "game/devtools/commands/TestLoad.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/tutorials/TutorialManager.h"
+#include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
@@ -26,13 +27,6 @@ inline const std::vector<Ref<PackageIdentifier>>& OnBed() {
 
 inline RigidBody& TruckBody() {
     return *PlayerCar::ActiveInstance()->CarRigidbody;
-}
-
-// A bubble would stop the time.
-inline void ReadAllBubbles() {
-    for (const char* id : {"TUT_01_DRIVE", "TUT_02_STOP", "TUT_03_PACK", "TUT_04_PACKED", "TUT_05_PAGE", "TUT_06_LOST",
-                           "TUT_09_GARAGE", "TUT_11_SKILL"})
-        TutorialManager::MarkTutorialShown(id);
 }
 
 // Each record has one body, in the place that it names, and there are no others.

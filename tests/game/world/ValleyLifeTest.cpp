@@ -7,6 +7,7 @@
 #include "game/truck/PlayerCar.h"
 #include "game/world/creatures/SimpleSplineAnimal.h"
 #include "game/world/enemies/BossSpawner.h"
+#include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
@@ -14,11 +15,6 @@ namespace {
 
 Vec3 TruckPosition() {
     return PlayerCar::ActiveInstance()->GetObject().Position();
-}
-
-void SkipBubbles() {
-    for (const char* key : {"02_STOP", "05_PAGE", "06_LOST", "07_JOURNAL", "08_MAP", "10_MEDAL", "11_SKILL"})
-        Console::Run(Format("call TutorialManager.MarkTutorialShown TUT_{}", key));
 }
 
 std::vector<std::string> PointsNearSpawners() {
@@ -38,7 +34,7 @@ TEST(ValleyLife, NoBossComesWithinThirtyMetresOfAReloadedCheckpoint) {
     for (const auto& [valley, mission] : {std::pair{"AmberValley", 4}, {"ColdWater", 12}}) {
         TestGame game(valley);
         game.Frames(2);
-        SkipBubbles();
+        ReadBubblesOfTheRoad();
         Console::Run(Format("Mission {}", mission));
         game.Seconds(3);
 
@@ -70,7 +66,7 @@ TEST(ValleyLife, DeerAreAcrossBeforeTheTruckComesAtAnySpeed) {
     for (const int kmh : {25, 45, 65, 110, -25, -45, -100}) {
         TestGame game("AmberValley");
         game.Frames(2);
-        SkipBubbles();
+        ReadBubblesOfTheRoad();
         for (const char* command : {"AddCash 2000", "Fit ENG_Hill", kmh > 0 ? "Place Road 762" : "Place Road 940 back"})
             Console::Run(command);
         Console::Run(Format("follow Road {}", kmh));
