@@ -14,6 +14,7 @@
 #include "game/screens/journal/missions/UIJournal_CommissionView.h"
 #include "game/screens/journal/missions/UIJournal_MissionSummaryView.h"
 #include "game/session/QuorinSceneManager.h"
+#include "game/session/points/OnScenePOI.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
@@ -103,7 +104,9 @@ void UIJournalPanelView::OnFrame() {
 // Opening.
 
 void UIJournalPanelView::OnPausePerformed() {
-    if (m_IsPaused || QuorinSceneManager::IsLeavingScene)
+    // Between two windows of a point's chain the driving controls are live for a moment.
+    if (m_IsPaused || QuorinSceneManager::IsLeavingScene || UIManager::IsBlurHeld() ||
+        OnScenePOI::IsFastTravelInProgress)
         return;
     m_AdditionalViewEnabled = false;
     OnPauseStarted();

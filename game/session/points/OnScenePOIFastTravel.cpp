@@ -5,6 +5,7 @@
 #include "game/cargo/PackageIdentifier.h"
 #include "game/input/InputController.h"
 #include "game/session/GameProgressController.h"
+#include "game/session/QuorinSceneManager.h"
 #include "game/session/points/OnSceneGatePOI.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/truck/CarTeleporter.h"
@@ -25,6 +26,20 @@ constexpr float FastTravelDepartureFadeDelay = 1; // seconds of driving out
 constexpr float FastTravelArrivalHoldTime = 0.1f; // seconds into the arrival at which it waits for the fade
 constexpr float k_FirstAdvance = 0.01f;           // seconds; takes the transition
 constexpr float k_SettlingSeconds = 0.5f;
+
+// Lets go also when its routine is stopped.
+class BrakeHold {
+public:
+    explicit BrakeHold(Ref<PlayerCar> truck) : m_Truck(truck) { m_Truck->ForceBraking(); }
+    BrakeHold(const BrakeHold&) = delete;
+    ~BrakeHold() {
+        if (m_Truck)
+            m_Truck->ReleaseForcedBraking();
+    }
+
+private:
+    Ref<PlayerCar> m_Truck;
+};
 
 bool IsAnyHingeMoving(const Object& vehicle) {
     return std::ranges::any_of(vehicle.FindAllInChildren<TargetValueAnimator>(),
@@ -83,7 +98,7 @@ Routine OnScenePOI::Depart(Ref<SceneConfig> targetScene, std::string targetPoiId
     SetFastTravelRunning(true);
     InputController::ClearInput();
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    truck->ForceBraking();
+    const BrakeHold brake(truck);
 
     if (const Ref<Object> anchor = FastTravelAnchor()) {
         const Ref<CargoController> cargo = CargoController::PlayerCargo();
@@ -99,6 +114,7 @@ Routine OnScenePOI::Depart(Ref<SceneConfig> targetScene, std::string targetPoiId
     SetFastTravelRunning(false);
     s_FastTravelArrivalPOI = targetPoiId;
     OnSceneGatePOI::TeleportToOtherScenePOI(targetScene, targetPoiId, false, false);
+    co_await While{[] { return QuorinSceneManager::IsLeavingScene; }};
 }
 
 Routine OnScenePOI::Arrive() {
@@ -126,10 +142,8 @@ Routine OnScenePOI::Arrive() {
         animator->SetTrigger(FastTravelWaitingTrigger);
     StopCarryingCar();
     // The jolt of being set down can free a parked truck, which would then roll down the slope.
-    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    truck->ForceBraking();
+    const BrakeHold brake(PlayerCar::ActiveInstance());
     co_await Seconds{k_SettlingSeconds};
-    truck->ReleaseForcedBraking();
     SetFastTravelRunning(false);
     InputController::BackToPreviousInput(true);
 }

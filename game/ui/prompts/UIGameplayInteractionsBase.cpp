@@ -94,7 +94,8 @@ bool UIGameplayInteractionsBase::IsFocused() const {
 
 void UIGameplayInteractionsBase::InteractionInput() {
     if (!IsReadyForInteraction() || TutorialManager::IsGateActive() || InputController::IsInputTransitionInProgress() ||
-        Core::TimeFreeze::IsFrozen() || QuorinSceneManager::IsWorldInteractionBlocked() || !IsFocused())
+        UIManager::IsBlurHeld() || Core::TimeFreeze::IsFrozen() || QuorinSceneManager::IsWorldInteractionBlocked() ||
+        !IsFocused())
         return;
     m_IsInputEnabled = true;
     for (const Ref<UIWorldSpaceViewBase>& view : m_ViewsVariants)

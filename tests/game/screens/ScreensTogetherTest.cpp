@@ -141,12 +141,12 @@ TEST_P(ScreensTogether, SurviveAPlayerWhoHitsEveryButton) {
     }
 }
 
-TEST_P(ScreensTogether, LeaveNothingBehindWhenTheSceneEndsInTheirMiddle) {
-    for (const float seconds : {0.1f, 1.5f}) {
-        SCOPED_TRACE(seconds);
+TEST_P(ScreensTogether, LeaveNothingBehindWhenTheSceneOrTheGameEndsInTheirMiddle) {
+    for (const auto& [seconds, quits] : {std::pair(0.1f, false), {1.5f, false}, {1.5f, true}}) {
+        SCOPED_TRACE(Format("after {} s, quits: {}", seconds, quits));
         GetParam().open();
         Seconds(seconds);
-        QuorinSceneManager::RestartScene();
+        quits ? Restart() : QuorinSceneManager::RestartScene();
         GetOut();
         ASSERT_NO_FATAL_FAILURE(ExpectSharpAndDriving());
     }

@@ -2,6 +2,8 @@
 #include "game/devtools/drivers/ShownTexts.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/session/GameProgressController.h"
+#include "game/vehicle/VehicleController.h"
+#include "game/vehicle/input/VehicleInputHandler.h"
 #include "tests/support/TestPoints.h"
 
 namespace test {
@@ -13,8 +15,6 @@ using testing::ElementsAre;
 class FastTravel : public testing::Test, public TestPoints {
 protected:
     FastTravel() {
-        for (const char* bubble : {"TUT_FASTTRAVEL_01", "TUT_FASTTRAVEL_02", "TUT_FASTTRAVEL_03"})
-            TutorialManager::MarkTutorialShown(bubble);
         Reveal("MISSION_01-002");
         Logic().DiscoverFastTravel("Fast_travel_Harbour");
     }
@@ -38,6 +38,8 @@ TEST_F(FastTravel, CarriesTruckAndLoadToTheOtherValleyWithoutAScratch) {
     EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "ColdWater"; }));
     Seconds(2);
     EXPECT_TRUE(OnScenePOI::IsFastTravelInProgress && !InputController::IsDrivingInputActive());
+    Panel().OnPausePerformed(); // as its icon does
+    EXPECT_FALSE(Panel().IsPaused());
     AwaitDriving();
     Seconds(4);
 
@@ -65,19 +67,51 @@ TEST_F(FastTravel, QuittingOnTheTrailerEndsAtOneStopOrTheOther) {
 }
 
 TEST_F(FastTravel, AStopThatIsSwitchedOffGivesTruckAndControlsBack) {
+    const auto isCarried = [] { return TruckBody().IsKinematic(); };
+    const auto switchOffAndDrive = [&](std::string_view stop) {
+        const Ref<OnScenePOI> point = OnScenePOI::Find(stop);
+        point->SetEnabled(false);
+        Seconds(4);
+        EXPECT_FALSE(OnScenePOI::IsFastTravelInProgress || isCarried());
+        EXPECT_TRUE(IsDriving());
+        VirtualPlayer::Press("Throttle", 1);
+        Seconds(0.9f);
+        EXPECT_GT(PlayerCar::ActiveVehicle()->input->Throttle(), 0.9f) << stop;
+        point->SetEnabled(true);
+    };
     Depart();
-    OnScenePOI::Find("Fast_travel_Mill")->SetEnabled(false);
-    Seconds(4);
-    EXPECT_FALSE(OnScenePOI::IsFastTravelInProgress || PlayerCar::ActiveInstance()->CarRigidbody->IsKinematic());
-    EXPECT_TRUE(IsDriving());
+    switchOffAndDrive("Fast_travel_Mill");
     EXPECT_EQ(Scenes::CurrentName(), "AmberValley");
+
+    // While the truck settles at the other end.
+    QuitAndContinue();
+    Depart();
+    ASSERT_TRUE(RunUntil([&] { return Scenes::CurrentName() == "ColdWater" && isCarried(); }));
+    ASSERT_TRUE(RunUntil(std::not_fn(isCarried)));
+    switchOffAndDrive("Fast_travel_Harbour");
+}
+
+TEST_F(FastTravel, NeitherTheJournalNorASecondTalkSlipsInBetweenItsWindows) {
+    for (const char* action : {"DrivingInput/Pause", "OpenMap", "UIInteractions"}) {
+        SCOPED_TRACE(action);
+        OpenMenu();
+        ASSERT_TRUE(RunUntil(PopupManager::IsShowing));
+        VirtualPlayer::Press("PopupInput/Accept", 0);
+        Frames(3);
+        ASSERT_TRUE(InputController::IsDrivingInputActive());
+        Press(action);
+        EXPECT_FALSE(Panel().IsPaused() || IsTalking());
+        AnswerPopup("ChooseEast");
+        AnswerPopup("ChooseEast");
+        AwaitDriving();
+    }
 }
 
 TEST_F(FastTravel, ATimedRunEndsAtItsTargetButDoesntStartDuringAJob) {
     TranslationManager::Instance()->SetLanguage(Language::Arabic); // in which messages made of pieces can go wrong
     OpenMenu();
     AnswerPopup("PopupInput/ChooseNorth");
-    AnswerPopup("PopupInput/BackToGame");
+    AnswerPopup("ChooseEast");
     AnswerPopup("PopupInput/ChooseNorth");
     AnswerPopup();
     AwaitDriving();
