@@ -152,8 +152,8 @@ void UIGameplayPanelView::ShowKillScreen(KillReason reason) {
     if (m_KillChoiceHasMissionRestart)
         options.push_back({PopupLabels::RestartMission, Y});
     options.push_back({"KILL_POPUP_EXIT", B});
-    PopupManager::ShowChoice(GetKillReasonTextId(reason), std::move(options),
-                             {this, &UIGameplayPanelView::OnKillChoiceSelected}, nullptr, 1, true);
+    PopupManager::ShowSuddenChoice(GetKillReasonTextId(reason), std::move(options),
+                                   {this, &UIGameplayPanelView::OnKillChoiceSelected}, true);
 }
 
 void UIGameplayPanelView::OnKillChoiceSelected(int index) {
@@ -181,10 +181,10 @@ void UIGameplayPanelView::ShowKillzoneUI(const std::string& sceneName) {
 }
 
 void UIGameplayPanelView::ShowMissionFailedPopup(std::string textId) {
-    PopupManager::ShowChoice(
+    PopupManager::ShowSuddenChoice(
         std::move(textId),
         {{PopupLabels::LoadCheckpoint, A}, {PopupLabels::AbortMission, B}, {PopupLabels::RestartMission, Y}},
-        {this, [this](int index) { index == 0 ? ShowKillzoneUI("") : RestartOrAbort(index == 2); }});
+        {this, [this](int index) { index == 0 ? ShowKillzoneUI("") : RestartOrAbort(index == 2); }}, false);
 }
 
 void UIGameplayPanelView::ShowMissionBossPopup() {

@@ -29,6 +29,8 @@ namespace {
 
 using enum PopupButtonSlot;
 
+constexpr float k_ReactionSeconds = 0.5f;
+
 // From left to right.
 int GetSlotDisplayPriority(PopupButtonSlot slot) {
     return slot == B ? 0 : slot == Y ? 1 : slot == A ? 2 : 3;
@@ -86,18 +88,31 @@ void PopupManager::ShowConfirm(std::string textId, Delegate<void()> onClosed, st
 void PopupManager::ShowChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
                               Ref<Sprite> image, float imageScale, bool isKillscreen, std::optional<Color> imageTint,
                               PopupLayout layout) {
-    if (isKillscreen)
+    EnqueueChoice({.Layout = layout,
+                   .TextId = std::move(textId),
+                   .Options = std::move(options),
+                   .OnChosen = std::move(onChosen),
+                   .Picture = {image, imageScale, imageTint},
+                   .IsKillscreen = isKillscreen});
+}
+
+void PopupManager::ShowSuddenChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
+                                    bool isKillscreen) {
+    EnqueueChoice({.TextId = std::move(textId),
+                   .Options = std::move(options),
+                   .OnChosen = std::move(onChosen),
+                   .IsKillscreen = isKillscreen,
+                   .IsSudden = true});
+}
+
+void PopupManager::EnqueueChoice(PopupRequest request) {
+    if (request.IsKillscreen)
         AudioManager::Play(&GameAudioSettings::UIDeathStinger);
     AudioManager::Play(&GameAudioSettings::UIOpenPopup);
-    if (options.size() < 2)
+    if (request.Options.size() < 2)
         return Log::Error("PopupManager.ShowChoice requires at least 2 options.");
-    Enqueue({.Type = PopupType::Choice,
-             .Layout = layout,
-             .TextId = std::move(textId),
-             .Options = std::move(options),
-             .OnChosen = std::move(onChosen),
-             .Picture = {image, imageScale, imageTint},
-             .IsKillscreen = isKillscreen});
+    request.Type = PopupType::Choice;
+    Enqueue(std::move(request));
 }
 
 void PopupManager::ShowList(PopupLayout layout, std::string textId, std::vector<PopupListEntry> entries,
@@ -229,6 +244,8 @@ void PopupManager::ShowOptions(UIPopupView& view, const PopupRequest& request) {
     };
     view.ShowChoice(LocalText::Of(request.TextId), shown, chosen, {this, &PopupManager::OnPopupClosed},
                     request.Picture);
+    if (request.IsSudden)
+        view.IgnoreKeysFor(k_ReactionSeconds);
     if (request.Layout == PopupLayout::FastTravelMenu)
         QueueFastTravelTutorial(view);
 }

@@ -177,7 +177,8 @@ void UIPopupView::Listen(InputAction& action, std::function<void()> handler) {
     if (action.IsAnyButtonDown())
         m_ActionsHeldOnShow.emplace_back(&action);
     action.performed.Subscribe(this, [this, handler](InputAction& performed) {
-        if (m_IsOpen && std::ranges::count(m_ActionsHeldOnShow, &performed) == 0)
+        if (m_IsOpen && Clock::UnscaledTime() >= m_DeafUntil &&
+            std::ranges::count(m_ActionsHeldOnShow, &performed) == 0)
             handler();
     });
 }
@@ -248,6 +249,7 @@ void UIPopupView::Cleanup() {
         if (button)
             button->onClick.UnsubscribeAllOf(this);
     m_ActionsHeldOnShow.clear();
+    m_DeafUntil = 0;
     if (std::exchange(m_IsBlocking, false))
         Core::TimeFreeze::Release(this);
     if (std::exchange(m_PushedInput, false))

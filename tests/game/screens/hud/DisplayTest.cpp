@@ -149,6 +149,20 @@ TEST_F(DisplayTest, TheKillZonesFadeGivesTheVolumeBackToTheNextScene) {
     EXPECT_EQ(mixer->Parameter("MasterVolume"), before);
 }
 
+TEST_F(DisplayTest, ALateGrabForTheHandbrakeAnswersNeitherTheKillScreenNorAFailedJob) {
+    for (const char* shock :
+         {"call CommonObjectReferences.StartKillProcedure Fall", "call UIGameplayPanelView.ShowMissionTimeoutPopup"}) {
+        Reload();
+        Do(shock, 0.1f);
+        Tap(k_East);
+        Tap("<Keyboard>/space");
+        Seconds(0.4f);
+        EXPECT_EQ(InputController::ActiveInput(), InputType::Popup) << shock;
+        Tap(k_South);
+        EXPECT_TRUE(std::exchange(QuorinSceneManager::IsLeavingScene, false)) << shock;
+    }
+}
+
 TEST(CargoMeter, MeasuresDamageAgainstWhatTheMissionAllows) {
     const std::tuple<int, int, float> cases[] = {
         {100, 80, 0}, {90, 80, 0.5f}, {10, 80, 1}, {100, 100, 0}, {99, 100, 1}};
