@@ -15,6 +15,20 @@ TestStory::TestStory(std::string_view assets) {
                          "CONTENT", content));
 }
 
+std::vector<std::string> TestStory::PointsWithAnOfferToTake() {
+    ProgressionLogic& logic = *ContentManager::ProgressionLogic();
+    logic.ReportMissionHandicap(MissionHandicapType::BossEncountered);
+    std::vector<std::string> points;
+    for (const std::string& scene : ContentManager::GetAllSceneNames()) {
+        logic.InitializePerScene(scene);
+        for (const auto& [id, state] : logic.POIStates())
+            if (state->MissionStep() ? StoryWalker::RefusalOf(MissionContext(state->MissionStep())).empty()
+                                     : state->IsImportant())
+                points.push_back(id);
+    }
+    return points;
+}
+
 void TestStory::Load(const std::string& savedText) {
     Prefs::SetString(GameProgressController::ProgressionLogicKey(), savedText);
     ContentManager::ReloadProgressionFromPrefs();

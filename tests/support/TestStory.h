@@ -17,6 +17,9 @@ public:
     MissionKeeper& Keeper(const std::string& missionId) const { return *Logic().GetMission(missionId); }
     static Ref<MissionConfig> Mission(std::string_view name) { return Assets::Load<MissionConfig>(name); }
 
+    // In all scenes, once the running mission has had its chase. It serves on the title too.
+    static std::vector<std::string> PointsWithAnOfferToTake();
+
     // As if the game had been saved with this text and started again.
     void Load(const std::string& savedText);
     void Take(std::initializer_list<const char*> points);

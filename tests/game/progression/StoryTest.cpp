@@ -26,18 +26,6 @@ std::string ImportantOffers(const ProgressionLogic& logic) {
     return offers;
 }
 
-std::vector<std::string> PointsWithAnOfferToTake(ProgressionLogic& logic) {
-    std::vector<std::string> points;
-    for (const std::string& scene : ContentManager::GetAllSceneNames()) {
-        logic.InitializePerScene(scene);
-        for (const auto& [id, state] : logic.POIStates())
-            if (state->MissionStep() ? StoryWalker::RefusalOf(MissionContext(state->MissionStep())).empty()
-                                     : state->IsImportant())
-                points.push_back(id);
-    }
-    return points;
-}
-
 // Takes offers at random until none is left, now and then replaying or giving up in between.
 void PlayAtRandom(TestStory& story, int seed) {
     std::mt19937 random(seed);
@@ -45,8 +33,7 @@ void PlayAtRandom(TestStory& story, int seed) {
     const auto missions = ContentManager::GetAllMissions();
     for (int turn = 0;; ++turn) {
         ASSERT_LT(turn, 5000) << "the story doesn't end";
-        logic.ReportMissionHandicap(MissionHandicapType::BossEncountered);
-        const std::vector<std::string> points = PointsWithAnOfferToTake(logic);
+        const std::vector<std::string> points = TestStory::PointsWithAnOfferToTake();
         if (points.empty())
             return;
         const std::string& point = points[random() % points.size()];
