@@ -117,6 +117,7 @@ void AudioManager::OnDestroy() {
 // The screens that asked for these are gone, and can't take it back.
 void AudioManager::OnSceneLoaded(const std::string&, SceneLoadMode) {
     SetCarMuteRequests(0);
+    GamePaused(false);
     DialogEnd();
 }
 

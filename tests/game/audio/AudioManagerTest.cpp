@@ -55,8 +55,10 @@ TEST_F(AudioManagerTest, TheTruckIsMuteWhileAnyRequestIsOpenAndUntilTheNextScene
     EXPECT_EQ(Attenuation(), -80);
 
     AudioManager::DialogStart();
+    AudioManager::GamePaused(true); // as when a kill screen opens over the journal
     game.LoadHub();
     EXPECT_EQ(game.Parameter("WorldMusicVolume"), 0);
+    EXPECT_EQ(game.Parameter("CarVolume"), 0);
     EXPECT_EQ(Attenuation(), 10);
     EXPECT_THAT(World::FindAll<AudioManager>(), ElementsAre(hub));
 }
