@@ -20,7 +20,8 @@ std::optional<float> FarHighlight::WeightAt(const Vec3& point) const {
     if (angle > FalloffAngle)
         return {};
     const float span = std::max(std::min(MostIntensiveRange, Range - MostIntensiveRange), 1e-6f);
-    return Clamp01(std::abs(MostIntensiveRange - distance) / span) * (1 - InverseLerp(FocusAngle, FalloffAngle, angle));
+    const float byAngle = angle < FocusAngle ? 1 : 1 - InverseLerp(FocusAngle, FalloffAngle, angle);
+    return Clamp01(std::abs(MostIntensiveRange - distance) / span) * byAngle;
 }
 
 } // namespace game
