@@ -109,9 +109,10 @@ KeywordMask ViewLighting::Apply(DrawValues& draw, LampMask lamps, const Shader& 
     for (int i = 0; i < m_LampCount; ++i)
         if (lamps >> i & 1)
             draw.lamps[draw.lampCount++] = m_Lamps[i].values;
-    if (const KeywordMask bands = m_HasBands ? shader.MaskOf("LAMP_BANDS") : 0)
-        keywords |= bands;
-    else if (draw.lampCount <= 2)
+    const KeywordMask bands = m_HasBands ? shader.MaskOf("LAMP_BANDS") : 0;
+    keywords |= bands;
+    // Bands are rare: their lamps are counted only for the slow machines, which spares variants.
+    if (draw.lampCount <= 2 && !(bands && Quality::Settings().fineShading))
         keywords |= shader.MaskOf(draw.lampCount == 1 ? "ONE_LAMP" : "TWO_LAMPS");
     if (lampMap.size > 0 && (lamps & 1))
         keywords |= shader.MaskOf("LAMP_SHADOW");

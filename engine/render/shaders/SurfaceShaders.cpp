@@ -113,13 +113,13 @@ float Strength(Lamp lamp, out float away) {
 uniform vec4 _CustomLightParams;
 uniform vec4 _CustomLightColors[3];
 
+vec3 Band(vec4 color, float within) { return color.rgb * color.rgb * (color.a * within); }
+
 // The bands keep the lamps' hue, so that a brake light stays red.
 vec3 InBands(vec3 light) {
     float strength = max(max(light.r, light.g), max(light.b, 1e-4));
     vec3 within = clamp((strength / _CustomLightParams.xyz - 1.0) * 8.0, 0.0, 1.0);
-    vec3 bands = Linear(_CustomLightColors[0].rgb) * (_CustomLightColors[0].a * within.x) +
-                 Linear(_CustomLightColors[1].rgb) * (_CustomLightColors[1].a * within.y) +
-                 Linear(_CustomLightColors[2].rgb) * (_CustomLightColors[2].a * within.z);
+    vec3 bands = Band(_CustomLightColors[0], within.x) + Band(_CustomLightColors[1], within.y) + Band(_CustomLightColors[2], within.z);
     return light * (bands / strength + _CustomLightParams.w);
 }
 #endif

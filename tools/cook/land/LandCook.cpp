@@ -78,10 +78,10 @@ LandCook::LandCook(const Land& land, const LandRecipe::Cutout& cutout, Path cook
 
 void LandCook::Cook() const {
     Json root = Holder("Land", "MoodTrack", Moods());
-    std::vector<Json> parts{Cells("Ground", m_Land.PaintedGround(), Record({{"castShadows", false}})),
-                            Cells("Water", m_Land.Water(),
+    std::vector<Json> parts{Cells("Ground", m_Land.PaintedGround(), m_Recipe.groundCell.value_or(k_MeshCell), Record({{"castShadows", false}})),
+                            Cells("Water", m_Land.Water(), k_MeshCell,
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
-                            Cells("Works", m_Land.Works().Drawn(), Json::Object()),
+                            Cells("Works", m_Land.Works().Drawn(), k_MeshCell, Json::Object()),
                             Scatter(),
                             Places(),
                             Fittings()};
@@ -101,11 +101,11 @@ void LandCook::Cook() const {
     WriteAsset("templates", "Land", ".json", root.Dump());
 }
 
-Json LandCook::Cells(const std::string& name, const Shape& shape, const Json& renderer,
+Json LandCook::Cells(const std::string& name, const Shape& shape, Vec2 cellSize, const Json& renderer,
                      const char* templateName) const {
     std::map<CellKey, Shape> cells;
     for (const Face& face : shape.faces)
-        cells[CellOf(face.Center(), k_MeshCell)].Add(face);
+        cells[CellOf(face.Center(), cellSize)].Add(face);
     std::vector<Json> objects;
     for (const auto& [key, cell] : cells) {
         const std::string cellName = Format("{}_{}", name, objects.size());
@@ -126,7 +126,7 @@ Json LandCook::Mirror() const {
     Shape water = m_Land.Water();
     Json group =
         Cells("Mirror", water.TakeIf([&](const Face& face) { return std::ranges::all_of(face.corners, isAtLevel); }),
-              Json::Object(), "ground/Mirror");
+              k_MeshCell, Json::Object(), "ground/Mirror");
     group.Set("active", false);
     return group;
 }

@@ -15,7 +15,7 @@ public:
     void Cook() const;
 
 private:
-    Json Cells(const std::string& name, const Shape& shape, const Json& renderer,
+    Json Cells(const std::string& name, const Shape& shape, Vec2 cellSize, const Json& renderer,
                const char* templateName = nullptr) const;
     Json Mirror() const;
     Json Scatter() const;

@@ -70,6 +70,8 @@ private:
     bool ReadFrame(const std::string& key, const RecipeLine& row) {
         if (key == "seed")
             m_Land.seed = int(row.Number(0));
+        else if (key == "cells")
+            m_Land.groundCell = glm::max(Vec2(row.Number(0), row.Number(1)), 1.0f);
         else if (key == "water")
             m_Land.waterLevel = row.Number(0);
         else if (key == "bounds")

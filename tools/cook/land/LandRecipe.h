@@ -134,6 +134,7 @@ struct LandRecipe {
     float FootingOf(const Point& point) const;
 
     int seed = 0;
+    std::optional<Vec2> groundCell; // metres across and along; a draw carries every lamp that touches its cell
     float waterLevel = 0;
     Stretch bounds; // walls keep vehicles in here
     std::vector<Cutout> cutouts;
