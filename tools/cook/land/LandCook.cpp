@@ -78,7 +78,8 @@ LandCook::LandCook(const Land& land, const LandRecipe::Cutout& cutout, Path cook
 
 void LandCook::Cook() const {
     Json root = Holder("Land", "MoodTrack", Moods());
-    std::vector<Json> parts{Cells("Ground", m_Land.PaintedGround(), m_Recipe.groundCell.value_or(k_MeshCell), Record({{"castShadows", false}})),
+    std::vector<Json> parts{Cells("Ground", m_Land.PaintedGround(), m_Recipe.groundCell.value_or(k_MeshCell),
+                                  Record({{"castShadows", false}})),
                             Cells("Water", m_Land.Water(), k_MeshCell,
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
                             Cells("Works", m_Land.Works().Drawn(), k_MeshCell, Json::Object()),
