@@ -1,21 +1,18 @@
 # Precompiled headers by a rule of our own: CMake's way hides the path from ccache, which then misses everything in
 # another checkout. ccache takes the .sum file beside the header for the header itself.
-execute_process(COMMAND dpkg-query -W libstdc++-*-dev libc6-dev libglm-dev libgtest-dev libgmock-dev
-    OUTPUT_VARIABLE PACKAGE_VERSIONS ERROR_QUIET)
 set(PRECOMPILED_SOURCE ${PROJECT_SOURCE_DIR}/cmake/Precompiled.h)
-set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${PRECOMPILED_SOURCE})
-file(SHA1 ${PRECOMPILED_SOURCE} PRECOMPILED_HASH)
 
 # precompile(NAME FLAG...)
 function(precompile name)
-    file(CONFIGURE OUTPUT ${name}.pch.sum
-        CONTENT "${CMAKE_CXX_COMPILER_VERSION} ${PRECOMPILED_HASH} ${COMMON_FLAGS} ${ARGN}\n${PACKAGE_VERSIONS}")
+    set(compile ${CMAKE_CXX_COMPILER} ${COMMON_FLAGS} ${ARGN} -I${PROJECT_SOURCE_DIR} -x c++-header ${PRECOMPILED_SOURCE})
     add_custom_command(OUTPUT ${name}.pch
-        COMMAND ${CMAKE_CXX_COMPILER} ${COMMON_FLAGS} ${ARGN} -fpch-instantiate-templates -Xclang -fno-pch-timestamp
-                -MD -MF ${name}.pch.d -x c++-header ${PRECOMPILED_SOURCE} -o ${name}.pch
-        DEPENDS ${PRECOMPILED_SOURCE} ${name}.pch.sum
+        BYPRODUCTS ${name}.pch.sum
+        COMMAND ${compile} -E -dD | sed "s|${PROJECT_SOURCE_DIR}/||" | sha1sum > ${name}.pch.sum
+        COMMAND ${compile} -fpch-instantiate-templates -Xclang -fno-pch-timestamp -MD -MF ${name}.pch.d -o ${name}.pch
+        DEPENDS ${PRECOMPILED_SOURCE}
         DEPFILE ${name}.pch.d
-        COMMENT "Precompiling the ${name} header")
+        COMMENT "Precompiling the ${name} header"
+        VERBATIM)
     add_custom_target(${name}-pch DEPENDS ${name}.pch)
 endfunction()
 

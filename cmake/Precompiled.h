@@ -1,4 +1,4 @@
-// Only what nobody here edits.
+// Only what nobody here edits, or what nearly every source includes anyway.
 #include <algorithm>
 #include <array>
 #include <atomic>
@@ -28,6 +28,14 @@
 
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
+
+#ifdef WITH_COMPONENTS
+#include "engine/core/Clock.h"
+#include "engine/core/Event.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Asset.h"
+#include "engine/scene/Component.h"
+#endif
 
 #ifdef WITH_GOOGLETEST
 #include <gmock/gmock.h>

@@ -69,7 +69,7 @@ void Application::Frame() {
 
     Routines::Serve(Routines::Stage::EndOfFrame);
     World::FreeDestroyed();
-    Scenes::CarryOutRequest();
+    LoadRequestedScene();
     ConsoleWindow::Update();
     Console::Update();
 }
@@ -81,6 +81,15 @@ void Application::PhysicsStep() {
 
     Physics::Simulate(Clock::StepLength());
     Routines::Serve(Routines::Stage::PhysicsStep);
+}
+
+// How long the scene before lasted, or the shaders took to warm, must not change how this one plays.
+void Application::LoadRequestedScene() {
+    if (!Scenes::IsRequested())
+        return;
+    Clock::RestartSteps();
+    PhysicsRandom::Seed(++m_SceneSeed);
+    Scenes::CarryOutRequest();
 }
 
 Application::Application(Options options) : m_Options(std::move(options)) {
@@ -124,7 +133,7 @@ void Application::StartServices() {
     const bool isRepeatable = m_Options.headless || !m_Options.driveFile.empty();
     const uint64_t seed = m_Options.seed.value_or(isRepeatable ? 1 : Clock::UtcTicks());
     Random::Seed(seed);
-    PhysicsRandom::Seed(seed);
+    PhysicsRandom::Seed(m_SceneSeed = seed);
     Platform::Start(m_Options.profile, m_Options.language);
     Folders::SetSavedData(m_Options.dataFolder);
     Prefs::Open(Folders::SavedData());

@@ -32,12 +32,14 @@ private:
     void StartServices();
     void StopServices();
     void PhysicsStep();
+    void LoadRequestedScene();
     double MeasureFrame();
 
     Options m_Options;
     std::unique_ptr<OpenedBundle> m_BuiltIn;
     std::chrono::steady_clock::time_point m_FrameStart = std::chrono::steady_clock::now();
     std::optional<int> m_ExitCode;
+    uint64_t m_SceneSeed = 0;
 };
 
 } // namespace engine

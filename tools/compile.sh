@@ -5,7 +5,8 @@ for argument; do
     [ "${previous-}" = -o ] && warnings=$argument.warnings
     previous=$argument
 done
-ccache "$@" 2>"$warnings"
+# Large pages spare the compiler most of its page faults.
+GLIBC_TUNABLES=glibc.malloc.hugetlb=1 ccache "$@" 2>"$warnings"
 status=$?
 if [ -s "$warnings" ]; then cat "$warnings" >&2; else rm -f "$warnings"; fi
 exit $status

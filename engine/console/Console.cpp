@@ -20,6 +20,7 @@ struct Task {
 std::vector<Task> s_Tasks;
 int s_FailureCount = 0;
 std::optional<std::filesystem::path> s_OutputFolder;
+std::filesystem::path s_OutputSubfolder;
 
 std::vector<Command>& Registry() {
     static std::vector<Command> commands;
@@ -138,13 +139,18 @@ int Console::FailureCount() {
 std::optional<std::filesystem::path> Console::OutputFile(std::string_view name) {
     if (!s_OutputFolder)
         return std::nullopt;
-    const std::filesystem::path file = std::filesystem::absolute(*s_OutputFolder / name);
+    const std::filesystem::path file = std::filesystem::absolute(*s_OutputFolder / s_OutputSubfolder / name);
     std::filesystem::create_directories(file.parent_path());
     return file;
 }
 
 void Console::SetOutputFolder(std::optional<std::filesystem::path> folder) {
     s_OutputFolder = std::move(folder);
+    s_OutputSubfolder.clear();
+}
+
+CONSOLE_COMMAND("folder", "[NAME]", "Further pictures and sounds go to that folder within the output folder.") {
+    s_OutputSubfolder = line.Joined(0);
 }
 
 void Console::Update() {

@@ -44,6 +44,7 @@ public:
     static void Reset() { s_State = {}; }
     static void BeginFrame(double trueLength);
     static bool BeginStepIfDue();
+    static void RestartSteps() { s_State.stepTime = s_State.gameTime; } // the next is due in a whole step
     static void EndStep() { s_State.inStep = false; }
 
 private:

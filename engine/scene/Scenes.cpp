@@ -43,6 +43,10 @@ AsyncOperation Scenes::Load(const std::string& name) {
     return s_State.request;
 }
 
+bool Scenes::IsRequested() {
+    return s_State.requested != nullptr;
+}
+
 void Scenes::CarryOutRequest() {
     if (!s_State.requested)
         return;

@@ -28,6 +28,7 @@ public:
     static void AddScene(const std::string& name, std::string text);
 
     // For the application.
+    static bool IsRequested();
     static void CarryOutRequest();
     static void Stop();
 };

@@ -27,8 +27,9 @@ Path TestDrive::ShippedFolder() {
 }
 
 std::vector<Path> TestDrive::ShippedFiles() {
-    std::vector<Path> files = FilesBelow(ShippedFolder());
-    std::erase_if(files, [](const Path& file) { return file.parent_path().filename() == "steps"; }); // only included
+    const Path folder = ShippedFolder();
+    std::vector<Path> files = FilesBelow(folder);
+    std::erase_if(files, [&](const Path& file) { return file.parent_path() != folder; }); // the rest is only included
     return files;
 }
 

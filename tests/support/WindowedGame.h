@@ -7,12 +7,16 @@
 
 namespace test {
 
+inline void AskForHiddenWindow(Options& options) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    setenv("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "1", 1);
+    options.headless = false;
+}
+
 struct WindowedGame : TestGame {
     WindowedGame() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        setenv("SDL_AUDIODRIVER", "dummy", 1);
-        setenv("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "1", 1);
-        options.headless = false;
+        AskForHiddenWindow(options);
         Restart();
     }
 };
