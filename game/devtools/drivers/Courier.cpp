@@ -4,6 +4,7 @@
 #include "engine/input/VirtualPlayer.h"
 #include "engine/scene/SplineContainer.h"
 #include "engine/scene/World.h"
+#include "game/cargo/PackageData.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -167,7 +168,8 @@ bool Courier::DriveAlongRoad() {
 bool Courier::FetchWhatIsLost() {
     const Ref<MissionKeeper> job = ContentManager::ProgressionLogic()->ActiveMission();
     const auto isOurs = [&](const auto& package) {
-        return job && package && package->PackageSourceMission() == job->Config()->MissionId;
+        return package && (package->PackageSourceMission() == PackageData::ScrapSource ||
+                           (job && package->PackageSourceMission() == job->Config()->MissionId));
     };
     const auto& lost = DroppedPackagesController::GetCargo();
     if (std::ranges::none_of(lost, isOurs) || BossSpawner::HasActiveBoss()) {
