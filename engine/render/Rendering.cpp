@@ -9,6 +9,7 @@
 #include "engine/render/device/PictureBuilder.h"
 #include "engine/render/device/RecordingDevice.h"
 #include "engine/render/effects/CameraBlur.h"
+#include "engine/render/effects/CommandBuffer.h"
 #include "engine/render/gl/GlDevice.h"
 #include "engine/render/gl/OffscreenContext.h"
 #include "engine/render/lighting/ReflectionProbe.h"
@@ -35,6 +36,7 @@ struct Renderer {
     Picture picture, aside; // kept from frame to frame for their memory
     std::vector<OwedPicture> owed;
     std::vector<Ref<Camera>> cameras;
+    std::vector<Ref<CommandBuffer>> buffers;
 };
 std::optional<Renderer> s_Renderer;
 
@@ -63,6 +65,9 @@ const std::vector<Ref<Camera>>& CamerasByDepth() {
 
 void BeginPicture(bool isDrawn) {
     s_Renderer->builder.Begin(s_Renderer->picture, s_Renderer->renderScale);
+    for (const Ref<CommandBuffer>& buffer : s_Renderer->buffers)
+        if (buffer)
+            s_Renderer->builder.Add(*buffer);
     for (ReflectionProbe* probe : ReflectionProbe::AllEnabled())
         if (probe->IsDue()) {
             s_Renderer->builder.Add(*probe);
@@ -165,6 +170,14 @@ void Rendering::Execute(const CommandBuffer& buffer) {
 
 Snapshot Rendering::ReadBack(const RenderTexture& texture) {
     return Gl().ReadBack(texture);
+}
+
+void Rendering::AddCommandBuffer(Ref<CommandBuffer> buffer) {
+    s_Renderer->buffers.push_back(buffer);
+}
+
+void Rendering::RemoveCommandBuffer(Ref<CommandBuffer> buffer) {
+    std::erase(s_Renderer->buffers, buffer);
 }
 
 void Rendering::DrawToTarget(const Camera& camera) {

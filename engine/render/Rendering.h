@@ -30,6 +30,10 @@ public:
     // Waits for the device.
     static Snapshot ReadBack(const RenderTexture& texture);
 
+    // It is played once in each picture, ahead of all cameras, until it is removed or gone.
+    static void AddCommandBuffer(Ref<CommandBuffer> buffer);
+    static void RemoveCommandBuffer(Ref<CommandBuffer> buffer);
+
     // For Camera::RenderOnce.
     static void DrawToTarget(const Camera& camera);
     // For the warm-up: with a window it is drawn at once, and the driver compiles what that takes.

@@ -2,8 +2,15 @@
 
 namespace engine {
 
+DESCRIBE(Sampling) {
+    FIELD(filter);
+    FIELD(wrapU);
+    FIELD(wrapV);
+}
+
 DESCRIBE(Texture) {
     BASE(Asset);
+    FIELD(sampling);
 }
 
 void Texture::Reset(int width, int height, TextureFormat format) {

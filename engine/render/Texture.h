@@ -1,4 +1,4 @@
-// An image in memory, sampled bilinearly and clamped at its edges. It reaches a device when first drawn there.
+// An image in memory. It reaches a device when first drawn there.
 #pragma once
 
 #include "engine/scene/Asset.h"
@@ -13,6 +13,21 @@ enum class TextureFormat {
     Rgba,     // four bytes a pixel, as displayed, straight alpha
     Alpha,    // one byte a pixel: the alpha of white
     RgbaFloat // four floats a pixel, never filtered: a table for shaders
+};
+
+enum class TextureFilter { Bilinear, Point };
+DESCRIBE_ENUM(TextureFilter, Bilinear, Point)
+
+enum class TextureWrap { Clamp, Repeat };
+DESCRIBE_ENUM(TextureWrap, Clamp, Repeat)
+
+struct Sampling {
+    DESCRIBED(Sampling)
+
+    TextureFilter filter = TextureFilter::Bilinear;
+    TextureWrap wrapU = TextureWrap::Clamp, wrapV = TextureWrap::Clamp;
+
+    bool operator==(const Sampling&) const = default;
 };
 
 class Texture : public Asset {
@@ -32,6 +47,9 @@ class Texture : public Asset {
     // The same, to be written before the next picture is drawn.
     std::span<std::uint8_t> EditPixels();
     std::uint32_t Version() const { return m_Version; }
+
+    // A software rasteriser compiles a shader anew for each way of sampling that it meets.
+    Sampling sampling;
 
 protected:
     void SetSizeWithoutPixels(int width, int height);

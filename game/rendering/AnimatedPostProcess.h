@@ -1,5 +1,5 @@
-// Lets an animation grade the picture: its values go to the post-processing volume beside it in every frame, if the
-// volume's profile grades colours. That profile is shared.
+// Lets an animation focus and grade the picture: in every frame its values go to the post-processing volume beside it,
+// for those of the two effects that the volume's profile has. That profile is shared.
 #pragma once
 
 #include "game/Game.h"
@@ -16,12 +16,14 @@ class AnimatedPostProcess final : public Component {
     void ApplySettings();
     void CopyFromPostProcess();
 
-    float CG_Exposure = 0, CG_Temperature = 0, CG_Saturation = 0, CG_Contrast = 0;
+    float DOF_FocusDistance = 0, DOF_Aperture = 0, DOF_FocalLength = 0;
+    float CG_Exposure = 0, CG_Temperature = 0, CG_Saturation = 0, CG_Contrast = 0, CG_ToneCurveGamma = 0;
+    Vec4 CG_Gamma{0};
 
 private:
     void OnLateFrame() override { ApplySettings(); } // after the animators
 
-    bool FindGradingVolume();
+    bool FindProfile();
 
     Ref<PostVolume> m_Volume;
 };

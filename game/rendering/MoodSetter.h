@@ -32,7 +32,7 @@ class MoodSetter final : public Component {
 
     Ref<Camera> TargetCamera;
     std::vector<Ref<Drawable>> SpriteColorChanges; // they take the background's colour
-    std::vector<MoodEntry> Moods;
+    std::vector<MoodEntry> Moods{{"Example Mood", k_Black}};
     std::string SelectedMood;
 
 private:

@@ -70,10 +70,17 @@ DESCRIBE(WallpaperChanger::WallpaperEntry) {
 DESCRIBE(WallpaperChanger) {
     BASE(Component);
     FIELD(MainWallpaper);
+    FIELD(IncludeRootObject);
     FIELD(Wallpapers);
     OPERATION(SwitchWallpaper);
     OPERATION(ApplyWallpaper);
     OPERATION(GetWallpaperNames);
+    OPERATION(StartRecording);
+    OPERATION(SaveChanges);
+    OPERATION(CancelRecording);
+    OPERATION(GetButtonColor);
+    OPERATION(LimitDefault);
+    OPERATION(RemoveCommon);
 }
 
 void WallpaperChanger::SwitchWallpaper() {

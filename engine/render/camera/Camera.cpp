@@ -16,6 +16,7 @@ DESCRIBE(Camera) {
     FIELD(orthographicSize);
     FIELD(nearClip);
     FIELD(farClip);
+    FIELD(drawsShadows);
     FIELD(depth);
     FIELD(clearsColor);
     FIELD(background);

@@ -4,6 +4,7 @@
 #include "engine/content/ScatterData.h"
 #include "engine/render/Overlay.h"
 #include "engine/render/PropertyBlock.h"
+#include "engine/render/device/DistantLand.h"
 #include "engine/render/shaders/Shader.h"
 
 namespace engine {
@@ -36,6 +37,11 @@ struct alignas(256) ViewValues {
     float hollowLevel = 0, hollowDepth = 1;
     float sunMapSize = 1;
     alignas(8) Vec2 pixel{}; // its share of the viewport
+    alignas(16) Vec4 worldToCloudU{};
+    Vec4 worldToCloudV{};
+    float cloudShade = 0; // the share of the sun that the world texture can take
+    float fogLead = 0;    // 1: the fog rises as the second half of its curve does
+    DistantLand distantLand;
 };
 
 struct LampValues {

@@ -8,7 +8,6 @@
 #include "engine/render/device/DrawMaker.h"
 #include "engine/render/effects/CameraBlur.h"
 #include "engine/render/effects/CommandBuffer.h"
-#include "engine/render/effects/PostProcessing.h"
 #include "engine/render/lighting/PostVolume.h"
 #include "engine/render/lighting/ReflectionProbe.h"
 
@@ -46,6 +45,7 @@ void PictureBuilder::Begin(Picture& picture, float renderScale) {
     m_RenderScale = renderScale;
     m_IsScreenCleared = false;
     m_MainCamera = nullptr;
+    m_MainDepth = {};
 }
 
 void PictureBuilder::Add(const Camera& camera) {
@@ -56,6 +56,8 @@ void PictureBuilder::Add(const Camera& camera) {
         return;
     if (!camera.target && !std::exchange(m_IsScreenCleared, true)) {
         m_MainCamera = &camera;
+        if (!camera.orthographic && PostProcessing::ReadsDepth(PostVolume::EffectsFor(camera.volumeMask)))
+            m_MainDepth = {DepthTextureFor(target, true), camera.nearClip, camera.farClip};
         if (!camera.clearsColor || Vec2(pixels.z, pixels.w) != size) {
             Open(Over(&target, PassKind::Effect));
             m_Picture->passes.back().clearColor = Displayed(k_Black);
@@ -85,7 +87,7 @@ void PictureBuilder::Finish() {
     // With several samples, the interface is drawn with them too.
     const RenderTexture* finished = screen.Shape().samples > 1 && m_RenderScale == 1 ? &screen : nullptr;
     if (m_MainCamera) {
-        PostProcessing::AddTo(*this, PostVolume::EffectsFor(m_MainCamera->volumeMask), screen, finished);
+        PostProcessing::AddTo(*this, PostVolume::EffectsFor(m_MainCamera->volumeMask), screen, m_MainDepth, finished);
     } else {
         Open(Over(finished, PassKind::Effect));
         m_Picture->passes.back().clearColor = Displayed(k_Black);
@@ -128,10 +130,9 @@ void PictureBuilder::AddView(const Viewpoint& viewpoint, Pass scene, const Camer
     const RenderTexture& lampMap = ShadowMapFor(lighting.lampMap, PassKind::LampShadows);
     m_OfView.Set("_SunMap", AsInput(sunMap));
     m_OfView.Set("_LampMap", AsInput(lampMap));
-    m_OfView.Set(k_DepthTexture,
-                 camera && camera->keepsDepth
-                     ? AsInput(m_Targets.Get({scene.target->Width(), scene.target->Height(), 1, TargetFormat::None}))
-                     : nullptr);
+    m_OfView.Set(k_DepthTexture, camera && camera == m_MainCamera && m_MainDepth.texture ? m_MainDepth.texture
+                                 : camera && camera->keepsDepth ? DepthTextureFor(*scene.target, false)
+                                                                : nullptr);
     scene.view = std::uint32_t(picture.views.size());
     picture.views.push_back(lighting.values);
 
@@ -169,6 +170,11 @@ RenderTexture& PictureBuilder::ShadowMapFor(const ViewLighting::ShadowMap& map, 
     return m_Targets.Get({size, size, 1, TargetFormat::None, k_ShadowFormat, true}, int(kind));
 }
 
+// One that is kept isn't drawn over by later cameras.
+Ref<Texture> PictureBuilder::DepthTextureFor(const RenderTexture& target, bool isKept) {
+    return AsInput(m_Targets.Get({target.Width(), target.Height(), 1, TargetFormat::None}, isKept));
+}
+
 void PictureBuilder::AddDepthPass(PassKind kind, const RenderTexture& target, const PixelRect& viewport,
                                   const Mat4& worldToClip, std::span<const Draw> draws) {
     Pass pass = Over(&target, kind, {.worldToClip = worldToClip});
@@ -183,8 +189,8 @@ void PictureBuilder::AddDepthPass(PassKind kind, const RenderTexture& target, co
 void PictureBuilder::AddDepthTexture(const Pass& scene, std::size_t firstPass) {
     Picture& picture = *m_Picture;
     const Ref<RenderTexture> texture = m_OfView.Find<Ref<Texture>>(k_DepthTexture)->As<RenderTexture>();
-    if (!texture || std::ranges::none_of(std::span(picture.draws).subspan(picture.passes[firstPass].draws.first),
-                                         ReadsDepthTexture))
+    const auto draws = std::span(picture.draws).subspan(picture.passes[firstPass].draws.first);
+    if (!texture || (m_MainDepth.texture != texture.Get() && std::ranges::none_of(draws, ReadsDepthTexture)))
         return;
     AddDepthPass(PassKind::Depth, *texture, scene.viewport, picture.views[scene.view].worldToClip, {});
     const DrawMaker maker(nullptr, nullptr, nullptr, &m_OfView);

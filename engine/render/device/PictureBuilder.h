@@ -4,6 +4,7 @@
 #include "engine/render/ScreenTriangle.h"
 #include "engine/render/device/TargetPool.h"
 #include "engine/render/device/ViewBuilder.h"
+#include "engine/render/effects/PostProcessing.h"
 
 namespace engine {
 
@@ -35,6 +36,7 @@ private:
     RenderTexture& ScreenTarget();
     void AddView(const Viewpoint& viewpoint, Pass pass, const Camera* camera);
     RenderTexture& ShadowMapFor(const ViewLighting::ShadowMap& map, PassKind kind);
+    Ref<Texture> DepthTextureFor(const RenderTexture& target, bool isKept);
     void AddDepthPass(PassKind kind, const RenderTexture& target, const PixelRect& viewport, const Mat4& worldToClip,
                       std::span<const Draw> draws);
     void AddDepthTexture(const Pass& scene, std::size_t firstPass);
@@ -48,6 +50,7 @@ private:
     float m_RenderScale = 1;
     bool m_IsScreenCleared = false;
     const Camera* m_MainCamera = nullptr; // the first that drew on the screen
+    PostProcessing::Depth m_MainDepth;    // its depth, if post-processing reads that
     TargetPool m_Targets;
     ViewBuilder::Lists m_Lists;
     PropertyBlock m_OfView; // the textures that the renderer itself hands to shaders

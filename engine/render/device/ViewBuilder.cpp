@@ -103,10 +103,11 @@ void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, c
 
 // A shadow counts only if it can fall into the view. One of no length is left out.
 std::uint32_t ViewBuilder::UsesOf(const Drawable& drawable, const Bounds& bounds, float shadowLength) const {
-    std::uint32_t uses = !drawable.onlyShadows && m_Eye.Touches(bounds) ? Seen : 0;
+    const Bounds drawn = m_Lighting.values.distantLand.Bent(bounds);
+    std::uint32_t uses = !drawable.onlyShadows && m_Eye.Touches(drawn) ? Seen : 0;
     if (!drawable.castShadows || shadowLength == 0)
         return uses;
-    if (m_Lighting.sunMap.size > 0 && (uses || m_Eye.Touches(bounds, m_Lighting.values.toSun * -shadowLength)) &&
+    if (m_Lighting.sunMap.size > 0 && (uses || m_Eye.Touches(drawn, m_Lighting.values.toSun * -shadowLength)) &&
         m_Sun.Touches(bounds))
         uses |= CastsInSun;
     if (m_Lighting.lampMap.size > 0 && m_Lamp.Touches(bounds))

@@ -87,6 +87,7 @@ ViewLighting::ViewLighting(const Viewpoint& viewpoint, const PixelRect& viewport
              .pixel = 1.0f / Vec2(viewport.width, viewport.height)} {
     SetAtmosphere();
     SetSun(viewpoint, viewport.width);
+    SetOpenAir();
     SetLamps(viewpoint);
 }
 
@@ -128,8 +129,10 @@ void ViewLighting::SetAtmosphere() {
     values.skyLight = air.skyColor.Linear() * air.skyIntensity;
     values.groundLight = air.groundColor.Linear() * air.groundIntensity;
     values.fogColor = air.fogColor.Linear();
-    values.fogStart = air.fogStart;
-    values.fogEnd = std::max(air.fogEnd, air.fogStart + 0.01f);
+    // The exponential kinds are met closely by the same curve, begun at the eye or as far behind it.
+    values.fogLead = air.fogMode == FogMode::Exponential ? 1 : 0;
+    values.fogStart = air.fogMode == FogMode::Linear ? air.fogStart : -values.fogLead * air.fogEnd;
+    values.fogEnd = std::max(air.fogEnd, values.fogStart + 0.01f);
     values.fogMost = air.fogEnabled ? air.fogMost : 0;
     values.hollowLevel = values.eye.y - air.hollowStart;
     values.hollowDepth = std::max(air.hollowDepth, 0.01f);
@@ -144,6 +147,26 @@ void ViewLighting::SetSun(const Viewpoint& viewpoint, int width) {
     values.sunLight = sun->color.Linear() * sun->intensity;
     if (viewpoint.withShadows && sun->shadows != LightShadows::None && Quality::Settings().shadowDistance > 0)
         FitSunMap(viewpoint, width, *sun);
+}
+
+void ViewLighting::SetOpenAir() {
+    const bool isOpenAir = !Atmosphere::AllEnabled().empty() && Atmosphere::AllEnabled().back()->isOpenAir;
+    if (isOpenAir)
+        values.distantLand = DistantLand::FromGlobals();
+
+    const PropertyBlock& globals = ShaderGlobals::Properties();
+    const Vec4 *scaling = globals.Find<Vec4>("_WorldTextureScaling"), *axis = globals.Find<Vec4>("_WorldTextureAxis");
+    const Color* color = globals.Find<Color>("_WorldTextureColor");
+    if (!scaling || !axis || !color)
+        return;
+    // Cast along the sun's rays, so that a tree is shaded with the ground that its shadow falls on.
+    constexpr float k_LowestSun = 0.3f;
+    const Vec3 slant = values.toSun / std::max(values.toSun.y, k_LowestSun), drift = *axis * scaling->z * values.time;
+    values.worldToCloudU = Vec4(1, -slant.x, 0, -drift.x) * scaling->x / 100.0f;
+    values.worldToCloudV = Vec4(0, -slant.z, 1, -drift.z) * scaling->y / 100.0f;
+    const float weight = isOpenAir ? 1 : color->a;
+    values.cloudShade = scaling->w * weight;
+    values.sunLight *= Lerp(Vec3(1), color->Linear(), weight);
 }
 
 void ViewLighting::FitSunMap(const Viewpoint& viewpoint, int width, const Light& sun) {
@@ -178,8 +201,11 @@ void ViewLighting::SetLamps(const Viewpoint& viewpoint) {
         if (lamp.kind != LightKind::Spot || lamp.spotAngle > k_WidestCone || lamp.range <= k_LampMapNear)
             continue;
         m_Lamps[i].cone.emplace(WorldToCone(lamp, k_ConeNear));
-        if (withShadows && lampMap.size == 0 && lamp.shadows != LightShadows::None) {
-            lampMap = {Quality::Settings().shadowMapSize / 4, WorldToCone(lamp, k_LampMapNear)};
+        const bool casts =
+            lamp.shadows != LightShadows::None && (!lamp.shadowMatrix || glm::determinant(*lamp.shadowMatrix) != 0);
+        if (withShadows && lampMap.size == 0 && casts) {
+            lampMap = {Quality::Settings().shadowMapSize / 4,
+                       lamp.shadowMatrix.value_or(WorldToCone(lamp, k_LampMapNear))};
             values.worldToLampMap = ClipToMap() * lampMap.worldToClip;
             std::swap(m_Lamps[0], m_Lamps[i]);
         }

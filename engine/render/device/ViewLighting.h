@@ -38,6 +38,7 @@ private:
 
     void SetAtmosphere();
     void SetSun(const Viewpoint& viewpoint, int width);
+    void SetOpenAir();
     void FitSunMap(const Viewpoint& viewpoint, int width, const Light& sun);
     void SetLamps(const Viewpoint& viewpoint);
 

@@ -64,16 +64,34 @@ void main() {
 void main() { o_Color = vec4(At(0.0).r, At(0.5).g, At(1.0).b, 1.0); }
 )"))});
 
-const Shader k_Grading("Hidden/PostProcessing/ColorGrading", RenderQueue::Opaque, {}, {ScreenPass("Grade", R"(
+const Shader k_Focus("Hidden/PostProcessing/DepthOfField", RenderQueue::Opaque, {}, {ScreenPass("Focus", R"(
+uniform sampler2D _Source;
+uniform sampler2D _Blurred;
+uniform sampler2D _Depth;
+uniform vec4 _Focus; // the blur, with its sign, is x times the depth plus y
+
+void main() {
+    float blur = abs(_Focus.x * textureLod(_Depth, v_Uv, 0.0).r + _Focus.y);
+    o_Color = mix(textureLod(_Source, v_Uv, 0.0), textureLod(_Blurred, v_Uv, 0.0), smoothstep(0.2, 1.0, blur));
+}
+)")});
+
+constexpr const char* k_Graded = R"(
 uniform sampler2D _Source;
 uniform vec4 _Grading; // temperature, saturation and contrast, from -1 to 1
 
-void main() {
+vec3 Graded() {
     vec3 color = textureLod(_Source, v_Uv, 0.0).rgb * (1.0 + _Grading.x * vec3(0.2, 0.0, -0.2));
     color = mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, 1.0 + _Grading.y);
-    o_Color = vec4(mix(vec3(0.5), color, 1.0 + _Grading.z), 1.0);
+    return mix(vec3(0.5), color, 1.0 + _Grading.z);
 }
-)")});
+)";
+const Shader k_Grading("Hidden/PostProcessing/ColorGrading", RenderQueue::Opaque, {},
+                       {ScreenPass("Grade", k_Graded + std::string("void main() { o_Color = vec4(Graded(), 1.0); }")),
+                        ScreenPass("Gamma", k_Graded + std::string(R"(
+uniform vec4 _Powers;
+void main() { o_Color = vec4(pow(max(Graded(), 1e-4), _Powers.rgb), 1.0); }
+)"))});
 
 // Four reads between the pixels find the direction of an edge, and two more mix along it.
 const Shader k_Smoothing("Hidden/PostProcessing/SmoothEdges", RenderQueue::Opaque, {}, {ScreenPass("Smooth", R"(
@@ -91,12 +109,13 @@ void main() {
 }
 )")});
 
-constexpr float k_WidestDeviation = 2.2f; // pixels that the reads of one pass can span without gaps
-constexpr float k_GlowDeviation = 0.01f;  // in heights of the screen
+constexpr float k_WidestDeviation = 2.2f;  // pixels that the reads of one pass can span without gaps
+constexpr float k_GlowDeviation = 0.01f;   // in heights of the screen
+constexpr float k_FocusDeviation = 0.003f; // likewise, of what is quite out of focus
 constexpr float k_DefaultThreshold = 0.8f;
 
 // The numbers of temporary targets.
-enum Use { Halved, Across, Bright, Glow, Step /* and the next */ };
+enum Use { Halved, Across, Bright, Glow, OutOfFocus, Step /* and the next */ };
 
 PropertyBlock s_Properties;
 
@@ -167,24 +186,54 @@ void AddBloom(PictureBuilder& picture, Chain& chain, const Bloom& bloom, const R
     s_Properties.Set("_Intensity", *bloom.intensity);
 }
 
+void AddDepthOfField(PictureBuilder& picture, Chain& chain, const DepthOfField& lens, const RenderTexture& source,
+                     const PostProcessing::Depth& depth) {
+    float deviation = k_FocusDeviation * float(source.Height());
+    const RenderTexture& reduced = Reduce(picture, source, deviation);
+    RenderTexture& blurred = picture.Temporary(source.Width() / 2, source.Height() / 2, OutOfFocus);
+    BlurBothWays(picture, reduced, blurred, deviation);
+
+    // The circle is FarBlur * (1 - focus / distance), and 1 / distance runs evenly over the depth.
+    const float strength = lens.FarBlur() / (4 * k_FocusDeviation), focus = *lens.focusDistance;
+    chain.Then(k_Focus.Passes()[0]);
+    s_Properties.Set("_Blurred", Ref<Texture>(&blurred));
+    s_Properties.Set("_Depth", depth.texture);
+    s_Properties.Set("_Focus", strength * Vec4(focus / depth.near - focus / depth.far, 1 - focus / depth.near, 0, 0));
+}
+
+void AddGrading(Chain& chain, const ColorGrading& grading) {
+    const Vec4 values(grading.temperature.value_or(0), grading.saturation.value_or(0), grading.contrast.value_or(0), 0);
+    const Vec4 gamma = grading.gamma.value_or(Vec4(0));
+    const Vec3 lean = Vec3(gamma) - (gamma.x + gamma.y + gamma.z) / 3;
+    const Vec3 powers =
+        (grading.toneCurveGamma > 0 ? *grading.toneCurveGamma : 1) / glm::max(1 + gamma.w + lean, 0.01f);
+    if (values == Vec4(0) && powers == Vec3(1))
+        return;
+    chain.Then(k_Grading.Passes()[powers != Vec3(1)]);
+    s_Properties.Set("_Grading", values / 100.0f);
+    s_Properties.Set("_Powers", Vec4(powers, 0));
+}
+
 } // namespace
 
+bool PostProcessing::ReadsDepth(const PostEffects& effects) {
+    return Quality::Settings().lensEffects && effects.depthOfField && effects.depthOfField->FarBlur() > 0;
+}
+
 void PostProcessing::AddTo(PictureBuilder& picture, const PostEffects& effects, const RenderTexture& source,
-                           const RenderTexture* destination) {
+                           const Depth& depth, const RenderTexture* destination) {
     const QualitySettings& quality = Quality::Settings();
     Chain chain(picture, source);
+    if (depth.texture && ReadsDepth(effects))
+        AddDepthOfField(picture, chain, *effects.depthOfField, source, depth);
     if (const auto& bloom = effects.bloom; quality.lensEffects && bloom && bloom->intensity > 0)
         AddBloom(picture, chain, *bloom, source);
     if (const auto& fringes = effects.chromaticAberration; quality.lensEffects && fringes && fringes->intensity > 0) {
         chain.Then(k_Aberration.Passes()[fringes->fastMode.value_or(false)]);
         s_Properties.Set("_Intensity", *fringes->intensity);
     }
-    const auto [temperature, saturation, contrast] = effects.colorGrading.value_or(ColorGrading{});
-    if (const Vec4 grading(temperature.value_or(0), saturation.value_or(0), contrast.value_or(0), 0);
-        grading != Vec4(0)) {
-        chain.Then(k_Grading.Passes()[0]);
-        s_Properties.Set("_Grading", grading / 100.0f);
-    }
+    if (effects.colorGrading)
+        AddGrading(chain, *effects.colorGrading);
     if (quality.smoothsEdges)
         chain.Then(k_Smoothing.Passes()[0]);
     chain.EndIn(destination);

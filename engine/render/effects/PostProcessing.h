@@ -1,17 +1,27 @@
 // The passes over the finished screen of the cameras. Each is added only if it changes something.
 #pragma once
 
+#include "engine/core/Ref.h"
+
 namespace engine {
 
 class PictureBuilder;
 class RenderTexture;
+class Texture;
 struct PostEffects;
 
 class PostProcessing {
 public:
+    // Of the screen, between the clip planes of a camera with perspective.
+    struct Depth {
+        Ref<Texture> texture;
+        float near = 0, far = 0;
+    };
+
+    static bool ReadsDepth(const PostEffects& effects);
     // No destination is the output. It may be the source, if that has several samples.
     static void AddTo(PictureBuilder& picture, const PostEffects& effects, const RenderTexture& source,
-                      const RenderTexture* destination);
+                      const Depth& depth, const RenderTexture* destination);
     // By a bell curve of that deviation in the source's pixels. The result is given the size that this calls for.
     static void Blur(PictureBuilder& picture, const RenderTexture& source, RenderTexture& result, float deviation);
 };

@@ -2,6 +2,7 @@
 // it.
 #pragma once
 
+#include "engine/maths/Maths.h"
 #include "engine/scene/Asset.h"
 
 namespace engine {
@@ -27,6 +28,20 @@ struct ColorGrading {
     DESCRIBED(ColorGrading)
 
     std::optional<float> temperature, saturation, contrast; // -100 to 100
+    std::optional<float> toneCurveGamma;                    // above 1 it darkens the middle tones; 0 counts as 1
+    std::optional<Vec4> gamma;                              // they lean to its colour, and brighten by its w
+};
+
+// What is nearer or farther than the focus blurs, as with that lens.
+struct DepthOfField {
+    DESCRIBED(DepthOfField)
+
+    std::optional<float> focusDistance; // metres
+    std::optional<float> aperture;      // the f-number; 0 is off
+    std::optional<float> focalLength;   // millimetres; 0 is off
+
+    // The circle that the far distance blurs to, in heights of the screen; 0 if it is off.
+    float FarBlur() const;
 };
 
 struct PostEffects {
@@ -35,6 +50,7 @@ struct PostEffects {
     std::optional<Bloom> bloom;
     std::optional<ChromaticAberration> chromaticAberration;
     std::optional<ColorGrading> colorGrading;
+    std::optional<DepthOfField> depthOfField;
 };
 
 class PostProfile : public Asset, public PostEffects {

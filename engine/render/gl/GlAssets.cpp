@@ -9,6 +9,17 @@ namespace {
 // As the shader library numbers them.
 enum Attribute : GLuint { Position, Normal, Shade, ColorAndSlot, Uv, Blend, PlaceAndScale, TurnAndBrightness };
 
+// Of the bound texture.
+void Resample(Sampling& held, const Sampling& wanted) {
+    if (std::exchange(held, wanted) == wanted)
+        return;
+    SetSampling(wanted.filter == TextureFilter::Point ? GL_NEAREST : GL_LINEAR);
+    if (wanted.wrapU == TextureWrap::Repeat)
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_REPEAT);
+    if (wanted.wrapV == TextureWrap::Repeat)
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_REPEAT);
+}
+
 void FillTexture(const Texture& texture) {
     const bool alphaOnly = texture.Format() == TextureFormat::Alpha;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -50,12 +61,17 @@ void GlAssets::Draw(const Mesh& mesh, const ListRange& instances) {
 
 void GlAssets::BindTexture(GLint unit, const Texture& texture) {
     glActiveTexture(GL_TEXTURE0 + unit);
-    if (const auto target = m_Targets.find(&texture); target != m_Targets.end())
-        return glBindTexture(GL_TEXTURE_2D, target->second.Texture());
+    if (const auto target = m_Targets.find(&texture); target != m_Targets.end()) {
+        glBindTexture(GL_TEXTURE_2D, target->second.Texture());
+        return Resample(target->second.sampling, texture.sampling);
+    }
     TextureCopy& copy = m_Textures[&texture];
     glBindTexture(GL_TEXTURE_2D, copy.texture);
-    if (std::exchange(copy.version, texture.Version()) != texture.Version())
+    if (std::exchange(copy.version, texture.Version()) != texture.Version()) {
         FillTexture(texture);
+        copy.sampling = {};
+    }
+    Resample(copy.sampling, texture.sampling);
 }
 
 GlTarget& GlAssets::TargetOf(const RenderTexture& texture) {

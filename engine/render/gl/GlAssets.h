@@ -31,6 +31,7 @@ private:
     struct TextureCopy {
         GlTexture texture;
         std::uint32_t version = 0;
+        Sampling sampling;
     };
 
     void Upload(const Mesh& mesh, MeshCopy& copy);

@@ -18,6 +18,8 @@ public:
     void BindForReading() const { glBindFramebuffer(GL_READ_FRAMEBUFFER, m_Shape.samples > 1 ? m_Resolved : m_Drawn); }
     GLuint Texture() const { return m_Texture; }
 
+    Sampling sampling; // what its texture was last told
+
 private:
     TargetShape m_Shape;
     GlFramebuffer m_Drawn, m_Resolved;

@@ -8,7 +8,9 @@ DESCRIBE(Atmosphere) {
     FIELD(skyIntensity);
     FIELD(groundColor);
     FIELD(groundIntensity);
+    FIELD(isOpenAir);
     FIELD(fogEnabled);
+    FIELD(fogMode);
     FIELD(fogColor);
     FIELD(fogStart);
     FIELD(fogEnd);

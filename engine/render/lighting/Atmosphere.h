@@ -6,6 +6,10 @@
 
 namespace engine {
 
+// How fog thickens on the way to its end: evenly from its start, or from the eye on, at once or slowly at first.
+enum class FogMode { Linear = 1, Exponential = 2, ExponentialSquared = 3 };
+DESCRIBE_ENUM(FogMode, Linear, Exponential, ExponentialSquared)
+
 struct FogSpan {
     Color color;
     float start = 0, end = 0;
@@ -26,7 +30,11 @@ class Atmosphere : public Listed<Atmosphere> {
     Color groundColor = Color::FromRgb(0x5f6f5a);
     float groundIntensity = 0.35f;
 
+    // Under the open sky clouds cast their shadows and distant land bends; see DistantLand.h and SurfaceShaders.h.
+    bool isOpenAir = false;
+
     bool fogEnabled = true;
+    FogMode fogMode = FogMode::Linear;
     Color fogColor = Color::FromRgb(0xb9d8d6);
     float fogStart = 66, fogEnd = 215; // metres from the camera
     float fogMost = 0.92f;

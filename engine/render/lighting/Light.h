@@ -25,6 +25,9 @@ class Light : public Listed<Light> {
     float spotAngle = 50; // degrees across the cone
     // The sun casts them, and in each view the one spot that counts most.
     LightShadows shadows = LightShadows::None;
+    // In place of a spot's cone: from the world to the clip space of its shadow map. One that flattens it holds no
+    // shadow.
+    std::optional<Mat4> shadowMatrix;
 };
 
 } // namespace engine

@@ -22,6 +22,9 @@ layout(std140) uniform View {
     vec3 fogColor; float fogMost;
     float hollowLevel, hollowDepth, sunMapSize;
     vec2 pixel;
+    vec4 worldToCloudU, worldToCloudV;
+    float cloudShade, fogLead;
+    float landBegin, landFall, landSideFall, landMiddleZ, landPerSpan;
 };
 
 struct Lamp { vec3 position; float perRange; vec3 direction; float cosOuter; vec3 color; float perPenumbra; };
@@ -45,8 +48,23 @@ vec3 Develop(vec3 light) {
 
 float Fog(vec3 world, float away) {
     float hollow = clamp((hollowLevel - world.y) / hollowDepth, 0.0, 1.0);
-    return fogMost * min(1.0, smoothstep(fogStart, fogEnd, away) * (1.0 + hollow));
+    return fogMost * min(1.0, (smoothstep(fogStart, fogEnd, away) * (1.0 + fogLead) - fogLead) * (1.0 + hollow));
 }
+
+// Where a point of the world is drawn; see DistantLand.h.
+vec4 Bent(vec3 world) {
+    float past = max(landBegin - world.x, 0.0), aside = min(past * landPerSpan, 1.0) * (world.z - landMiddleZ);
+    return vec4(world.x, world.y - landFall * past * past - landSideFall * aside * aside, world.z, 1.0);
+}
+)";
+
+// How much of the sun the clouds let through. The tile repeats here and not by its sampling, so that a software
+// rasteriser takes it for the plain white that shaders are warmed with.
+inline constexpr const char* k_Clouds = R"(
+uniform sampler2D _WorldTexture;
+
+vec2 InClouds(vec3 world) { return vec2(dot(worldToCloudU, vec4(world, 1.0)), dot(worldToCloudV, vec4(world, 1.0))); }
+float Sunshine(vec2 inClouds) { return mix(1.0, textureLod(_WorldTexture, fract(inClouds), 0.0).a, cloudShade); }
 )";
 
 // The beginning of a vertex text for meshes.

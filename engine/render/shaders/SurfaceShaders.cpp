@@ -18,8 +18,10 @@ HANDED vec3 v_World;
 #define WITH_FACE
 flat HANDED vec3 v_Normal, v_Albedo;
 #endif
-#ifndef FINE_SHADING
-HANDED vec2 v_Distance;
+#ifdef FINE_SHADING
+HANDED vec2 v_InClouds;
+#else
+HANDED vec3 v_Distance;
 #endif
 #ifdef BLENDED
 HANDED vec2 v_Uv;
@@ -40,7 +42,7 @@ vec2 ByDistance(vec3 world) {
 constexpr const char* k_LitVertex = R"(
 void main() {
     vec3 world = WorldPosition(), normal = WorldNormal();
-    gl_Position = worldToClip * vec4(world, 1.0);
+    gl_Position = worldToClip * Bent(world);
 
     int slot = int(a_ColorAndSlot.a);
     vec4 paint = slot > 0 ? slots[slot - 1] : vec4(-1.0, -1.0, -1.0, 0.0);
@@ -63,8 +65,10 @@ void main() {
     v_Normal = normal;
     v_Albedo = albedo;
 #endif
-#ifndef FINE_SHADING
-    v_Distance = ByDistance(world);
+#ifdef FINE_SHADING
+    v_InClouds = InClouds(world);
+#else
+    v_Distance = vec3(ByDistance(world), Sunshine(InClouds(world)));
 #endif
 #ifdef BLENDED
     v_Uv = a_Uv;
@@ -149,11 +153,11 @@ out vec4 o_Color;
 
 void main() {
 #ifdef FINE_SHADING
-    vec2 far = ByDistance(v_World);
+    vec3 far = vec3(ByDistance(v_World), Sunshine(v_InClouds));
 #else
-    vec2 far = v_Distance;
+    vec3 far = v_Distance;
 #endif
-    vec3 light = v_Shaded + v_Sunlight * mix(SunShadow(), 1.0, far.y);
+    vec3 light = v_Shaded + v_Sunlight * min(mix(SunShadow(), 1.0, far.y), far.z);
     float alpha = tint.a;
 #ifdef LAMPS
     light += v_Albedo * LampLight();
@@ -261,7 +265,7 @@ ShaderPass Caster() {
 
 // The kind is defined ahead of both texts; what it adds stands ahead of the fragment's main function.
 ShaderPass Lit(const std::string& kind, const RenderState& state, const char* addition = "") {
-    const std::string head = "#define " + kind + "\n#define HANDED ";
+    const std::string head = "#define " + kind + glsl::k_Clouds + "#define HANDED ";
     return {"Forward", PassType::ForwardBase, state, head + "out" + k_LitHandover + glsl::k_MeshVertex + k_LitVertex,
             head + "in" + k_LitHandover + k_SunAndLamps + addition + k_LitFragment};
 }

@@ -3,6 +3,11 @@
 //
 // The view chooses their keywords. FINE_SHADING: soft shadows, and fog for each pixel in place of each vertex.
 // LAMPS: some shine on the draw; ONE_LAMP or TWO_LAMPS if no more do; LAMP_SHADOW if the first has a shadow map.
+//
+// In the open air the alpha of the global "_WorldTexture" lets the sun through: the shadows of clouds.
+// "_WorldTextureScaling" holds its tiles in 100 m along x and z, the metres a second that it drifts along
+// "_WorldTextureAxis", and the share of the sun that it can take. "_WorldTextureColor" tints the sun; with alpha 1 the
+// texture also counts indoors.
 #pragma once
 
 #include "engine/render/shaders/Shader.h"

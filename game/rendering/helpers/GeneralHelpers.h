@@ -1,6 +1,7 @@
-// Walks and comparisons for the tools that edit looks.
+// Walks, comparisons and a copy of a texture, for the tools that edit looks.
 #pragma once
 
+#include "engine/render/RenderTexture.h"
 #include "game/Game.h"
 
 namespace game {
@@ -26,6 +27,10 @@ public:
     static bool AreStructurallyEqual(const std::vector<Ref<T>>& a, const std::vector<Ref<T>>& b) {
         return a == b;
     }
+
+    // It really draws, at once. The filter is that of the result.
+    static std::unique_ptr<RenderTexture> ResizeTextureByBlit(Ref<Texture> texture, int width, int height,
+                                                              TextureFilter filter);
 };
 
 } // namespace game

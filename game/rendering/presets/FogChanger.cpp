@@ -14,8 +14,10 @@ namespace game {
 
 DESCRIBE(FogChanger) {
     BASE(Component);
+    FIELD(EnableFog);
     FIELD(SetSceneDefault);
     FIELD(TargetFogColor);
+    FIELD(FogMode);
     FIELD(TargetFogStartDistance);
     FIELD(TargetFogEndDistance);
     FIELD(LerpTime);
@@ -62,19 +64,25 @@ void FogChanger::OnLerpUpdate(float progress) const {
 void FogChanger::TakeTargetsFromPreset() {
     const Ref<CommonObjectReferences> references = CommonObjectReferences::ActiveInstance();
     const auto scene = references ? references->GetObject().FindInParents<CommonObjectsController>() : nullptr;
-    if (const Ref<ScenePresetSettings> preset = scene ? scene->ScenePreset : nullptr)
+    if (const Ref<ScenePresetSettings> preset = scene ? scene->ScenePreset : nullptr) {
         SetTarget({preset->FogColor, preset->FogStart, preset->FogEnd});
+        FogMode = engine::FogMode::Linear;
+    }
 }
 
 void FogChanger::StoreFogSettings() {
-    if (const Ref<Atmosphere> air = Atmosphere::OfLand())
+    if (const Ref<Atmosphere> air = Atmosphere::OfLand()) {
         SetTarget(air->GetFog());
+        FogMode = air->fogMode;
+    }
 }
 
 void FogChanger::SetStoredFogSettings() {
     HoldFog(true);
-    if (const Ref<Atmosphere> air = Atmosphere::OfLand())
+    if (const Ref<Atmosphere> air = Atmosphere::OfLand()) {
         air->SetFog(Target());
+        air->fogMode = FogMode;
+    }
 }
 
 void FogChanger::SetTarget(const FogSpan& fog) {

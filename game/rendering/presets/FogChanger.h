@@ -22,8 +22,10 @@ class FogChanger final : public Component {
 
     void OnTriggerEnter(Collider& other) override;
 
+    bool EnableFog = true; // nothing reads it
     bool SetSceneDefault = false;
     Color TargetFogColor{0.5f, 0.5f, 0.5f, 1};
+    engine::FogMode FogMode = engine::FogMode::Linear; // only for the two above: easing leaves the mode alone
     float TargetFogStartDistance = 0, TargetFogEndDistance = 300;
     float LerpTime = 2;
     Ref<RigidBody> TargetVehicleRigidbody; // the player's, if left empty

@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "game/rendering/presets/CommonObjectsController.h"
 #include "game/rendering/presets/SetGlobalForWorldTex.h"
+#include "game/rendering/sky/DynamicCubemapController.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/truck/PlayerSetup.h"
 
@@ -80,6 +81,8 @@ void ScenePresetSettings::ApplyBrightness(const CommonObjectReferences& referenc
     for (const Ref<PlayerSetup>& setup : World::FindAll<PlayerSetup>(Search::IncludeInactive)) {
         setup->CarBrightness = setup->ForceBrightBodyColor() ? SceneBrightnessLevel::Bright : BrightnessLevel;
         setup->ApplyBrightnessNow();
+        if (const auto sky = setup->SkyboxRoot ? setup->SkyboxRoot->Get<DynamicCubemapController>() : nullptr)
+            sky->ApplySkyboxSettings(SkyboxTexture, true);
     }
     for (size_t i = 0; i < references.PerBrightnessObjects.size(); ++i)
         if (const Ref<Object> object = references.PerBrightnessObjects[i])

@@ -37,7 +37,7 @@ class ScenePresetSettings final : public Asset {
     Color FogColor{1, 1, 1, 1};
     float FogStart = 50, FogEnd = 200;
     Ref<Object> SkyDriverPrefab;
-    Ref<Texture> SkyboxTexture; // Not built yet: the truck's windows have no sky to show it in.
+    Ref<Texture> SkyboxTexture; // what the truck's windows mirror
 
 private:
     void ApplyLight(const CommonObjectReferences& references) const;

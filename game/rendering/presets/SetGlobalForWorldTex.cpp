@@ -13,6 +13,7 @@ DESCRIBE(SetGlobalForWorldTex) {
     FIELD(WorldTextureColor);
     FIELD(TextureForDark);
     FIELD(TextureForLight);
+    STATE(m_CachedWorldTex);
     OPERATION(SetForScene);
 }
 
@@ -22,7 +23,14 @@ void SetGlobalForWorldTex::SetForScene(bool isDark) {
     Publish();
 }
 
-void SetGlobalForWorldTex::Publish() const {
+// The next scene may have no clouds of its own.
+void SetGlobalForWorldTex::OnDisable() {
+    ShaderGlobals::Properties().Set("_WorldTexture", Ref<Texture>());
+    ShaderGlobals::Properties().Set("_WorldTextureColor", k_White.WithAlpha(0));
+}
+
+void SetGlobalForWorldTex::Publish() {
+    m_CachedWorldTex = WorldTexture;
     PropertyBlock& globals = ShaderGlobals::Properties();
     globals.Set("_WorldTexture", WorldTexture);
     globals.Set("_WorldTextureScaling", WorldTextureScaling);

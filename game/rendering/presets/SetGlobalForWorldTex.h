@@ -1,4 +1,4 @@
-// Hands all shaders a texture of shadows that is laid over the world. Not built yet: no shader reads it.
+// Hands all shaders a texture of shadows that is laid over the world. SurfaceShaders.h says how it is read.
 #pragma once
 
 #include "engine/maths/Color.h"
@@ -22,7 +22,10 @@ class SetGlobalForWorldTex final : public Component {
 
 private:
     void OnFrame() override { Publish(); }
-    void Publish() const;
+    void OnDisable() override;
+    void Publish();
+
+    Ref<Texture> m_CachedWorldTex; // the one published last
 };
 
 } // namespace game

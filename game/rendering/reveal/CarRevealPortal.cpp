@@ -4,6 +4,7 @@
 #include "engine/platform/Screen.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/device/ViewBuilder.h"
 #include "game/performance/cuts/CameraDepthPrimer.h"
@@ -96,6 +97,8 @@ void CarRevealPortal::CreateRevealCamera() {
     m_RevealCamera->SetEnabled(false);
     m_RevealCamera->target = &m_Texture;
     m_RevealCamera->drawsShadows = false;
+    m_RevealCamera->AddCommandBuffer(CameraEvent::BeforeOpaque, &m_ShadowOverride);
+    m_RevealCamera->AddCommandBuffer(CameraEvent::AfterEverything, &m_ShadowRestore);
 }
 
 void CarRevealPortal::RefreshSettings() {
@@ -116,6 +119,21 @@ void CarRevealPortal::RefreshSettings() {
 void CarRevealPortal::OnLateFrame() {
     m_Valid = Sync();
     m_RevealCamera->SetEnabled(m_Valid);
+    OverrideWorldTexture();
+}
+
+// Clouds go with the other shadows, for as long as the reveal camera draws. A dark scene's texture stays.
+void CarRevealPortal::OverrideWorldTexture() {
+    m_ShadowOverride.Clear();
+    m_ShadowRestore.Clear();
+    const auto* texture = ShaderGlobals::Properties().Find<Ref<Texture>>("_WorldTexture");
+    const auto* color = ShaderGlobals::Properties().Find<Color>("_WorldTextureColor");
+    if (!texture || !color || color->a >= 1)
+        return;
+    m_ShadowOverride.SetGlobal("_WorldTexture", Ref<Texture>());
+    m_ShadowOverride.SetGlobal("_WorldTextureColor", color->WithAlpha(1));
+    m_ShadowRestore.SetGlobal("_WorldTexture", *texture);
+    m_ShadowRestore.SetGlobal("_WorldTextureColor", *color);
 }
 
 bool CarRevealPortal::Sync() {

@@ -5,6 +5,7 @@
 #include "engine/render/Drawable.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/RenderTexture.h"
+#include "engine/render/effects/CommandBuffer.h"
 #include "game/Game.h"
 
 namespace engine {
@@ -62,6 +63,7 @@ private:
     void EnsurePasteMesh(float radius, float maskRadius);
     void PlacePaste(const Object& car);
     void CreateRevealCamera();
+    void OverrideWorldTexture();
 
     Ref<Camera> m_Camera, m_RevealCamera;
     Ref<CameraZoom> m_Zoom;
@@ -72,6 +74,7 @@ private:
     Mesh m_PasteMesh;
     float m_PasteMeshRadius = -1, m_PasteMeshMaskRadius = -1;
     Mat4 m_PasteMatrix{1};
+    CommandBuffer m_ShadowOverride{"Reveal without clouds"}, m_ShadowRestore{"Reveal: clouds back"};
     bool m_Valid = false;
 };
 

@@ -22,6 +22,15 @@ TEST(GeneralHelpers, WalksParentsFirstAndMeetsWhatIsAddedOnTheWay) {
     EXPECT_TRUE(GeneralHelpers::AreStructurallyEqual(children, root->Children()));
 }
 
+TEST(GeneralHelpers, DropsEmptySlotsAndComparesByIdentity) {
+    TestGame game;
+    const Ref<Object> a = Object::Create("Twin"), b = Object::Create("Twin");
+    std::vector<Ref<Object>> slots{a, nullptr, b};
+    GeneralHelpers::ReallocRemoveNullsArray(slots);
+    EXPECT_TRUE(GeneralHelpers::AreStructurallyEqual(slots, {a, b}));
+    EXPECT_FALSE(GeneralHelpers::AreStructurallyEqual(slots, {b, a}));
+}
+
 TEST(HideInPlay, StaysHiddenHoweverOftenItIsShown) {
     TestGame game;
     const Ref<Object> note = game.Spawn(R"({"components": {"HideInPlay": {}}})");

@@ -1,6 +1,12 @@
+#include "engine/canvas/Text.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Rendering.h"
+#include "engine/render/Texture.h"
+#include "engine/render/camera/Camera.h"
+#include "game/rendering/AnimatedPostProcess.h"
 #include "game/rendering/LoopedTerrain.h"
+#include "game/rendering/MoodSetter.h"
 #include "game/rendering/WallpaperChanger.h"
 #include "game/rendering/WeatherController.h"
 #include "tests/support/TestGame.h"
@@ -68,6 +74,113 @@ TEST(WeatherController, SwitchesThePlacesThatHaveTheLookAndBringsThemBack) {
     EXPECT_FALSE(shed->IsActive());
     EXPECT_EQ(shed->Position().z, 3);
     EXPECT_THAT(materials(), ElementsAre("Materials/Surface", "Materials/Surface"));
+}
+
+TEST(WallpaperChanger, RecordsWhatChangedAndKeepsTheFirstValuesAsTheDefault) {
+    TestGame game;
+    const Ref<Object> place = game.Spawn(R"({
+        "components": {"WallpaperChanger": {"MainWallpaper": "Night", "Wallpapers": [{"Name": "Night"}]}},
+        "children": [{"name": "Shed", "components": {"Text": {"text": "Open"}, "Camera": {},
+            "MeshRenderer": {"mesh": "dam", "materials": ["Materials/Surface", "Materials/Surface"]}}}]})");
+    const auto changer = place->Get<WallpaperChanger>();
+    const Ref<Object> shed = place->FindChild("Shed");
+    const auto renderer = shed->Get<MeshRenderer>();
+    Material lit;
+    for (const char* sign : {"Closing", "Closed"}) {
+        changer->StartRecording();
+        EXPECT_NE(changer->GetButtonColor(), k_White);
+        shed->Get<Text>()->text = sign;
+        shed->Get<Camera>()->SetEnabled(false);
+        renderer->materials[1] = &lit;
+        place->SetPosition({1, 2, 3});              // the root takes no part
+        Object::Create("Late", place)->Add<Text>(); // nor does what came later
+        changer->SaveChanges();
+        EXPECT_FALSE(changer->IsRecording());
+    }
+    EXPECT_THAT(changer->GetWallpaperNames(), ElementsAre("Night", "Default"));
+    for (const auto& look : changer->Wallpapers) {
+        EXPECT_EQ(look.TextChanges.size() + look.BehaviourStates.size() + look.MaterialSwitches.size(), 3u);
+        EXPECT_EQ(look.ObjectsWithTransforms.size() + look.MeshSwitches.size() + look.RendererStates.size(), 0u);
+    }
+
+    changer->ApplyWallpaper("Default");
+    EXPECT_EQ(shed->Get<Text>()->text, "Open");
+    EXPECT_TRUE(shed->Get<Camera>()->IsEnabled());
+    EXPECT_EQ(renderer->materials[1], renderer->materials[0]);
+    changer->SwitchWallpaper();
+    EXPECT_EQ(shed->Get<Text>()->text, "Closed");
+    EXPECT_EQ(renderer->materials[1].Get(), &lit);
+}
+
+TEST(WallpaperChanger, TidiesAwayWhatTwoLooksShare) {
+    TestGame game;
+    const auto changer = game.Spawn(R"({"components": {"WallpaperChanger": {}}})")->Get<WallpaperChanger>();
+    const auto add = [&](const char* name, std::vector<std::string> texts) {
+        auto& look = changer->Wallpapers.emplace_back(name);
+        for (const std::string& text : texts)
+            look.TextChanges.push_back({.Text = text});
+    };
+    const auto texts = [&](int look) {
+        std::string all;
+        for (const auto& change : changer->Wallpapers[look].TextChanges)
+            all += change.Text;
+        return all;
+    };
+    add("Default", {"a", "b", "c", "c"});
+    add("ForestNight", {"a", "b", "d"});
+    add("Rain", {"b", "e"});
+    changer->LimitDefault();
+    EXPECT_EQ(texts(0) + " " + texts(1), "bc bd");
+    changer->RemoveCommon("Rain", "Snow");
+    EXPECT_EQ(game.log.Take("Cannot find wallpapers."), 1);
+    changer->RemoveCommon("Rain", "Default");
+    EXPECT_EQ(texts(0) + " " + texts(2), "c e");
+}
+
+TEST(MoodSetter, AppliesTheSelectedMoodOnly) {
+    TestGame game;
+    const Ref<Object> place =
+        game.Spawn(R"({"components": {"Camera": {}, "MeshRenderer": {"materials": ["Materials/Puddle"]},
+        "MoodSetter": {"TargetCamera": ".", "SpriteColorChanges": ["."], "Moods": [{"Name": "Day", "BackgroundColor": "ff0000",
+            "TextureSwitches": [{}, {"Material": "Materials/Puddle", "LightTexture": "Skies/Day", "ShadowTexture": "Skies/Cave"}]}]}}})");
+    const auto setter = place->Get<MoodSetter>();
+    setter->SwitchMood();
+    EXPECT_FALSE(place->Get<Camera>()->background);
+    setter->SelectedMood = "Day";
+    setter->SwitchMood();
+    const auto sprite = place->Get<MeshRenderer>();
+    EXPECT_EQ(place->Get<Camera>()->background, Color::FromRgb(0xff0000));
+    EXPECT_EQ(*sprite->Properties().Find<Color>("_Color"), Color::FromRgb(0xff0000));
+    EXPECT_EQ((*sprite->materials[0]->properties.Find<Ref<Texture>>("_ShadowTex"))->Name(), "Skies/Cave");
+}
+
+TEST(AnimatedPostProcess, BlursWhatIsOutOfFocusAndBendsTheMiddleTones) {
+    TestGame game;
+    game.AddAssets(R"({"Lens": {"type": "PostProfile", "depthOfField": {}, "colorGrading": {}}})");
+    const auto post = game.Spawn(R"({"components": {"Camera": {"background": "808080"},
+        "PostVolume": {"profile": "Lens"}, "AnimatedPostProcess": {}}, "children": [
+            {"name": "Card", "position": [-10, 0, 20], "scale": 20, "components": {"MeshRenderer": {"mesh": "Meshes/Square"}}}]})")
+                          ->Get<AnimatedPostProcess>();
+    // The red of the card's last pixel, and of the background.
+    const auto look = [&] {
+        game.Frames();
+        const Snapshot picture = Rendering::TakeSnapshot();
+        return std::pair<int, int>(picture.At(picture.width / 2 - 1, picture.height / 2)[0],
+                                   picture.At(picture.width - 1, 0)[0]);
+    };
+    const auto plain = look();
+    EXPECT_EQ(plain.second, 128);
+    post->DOF_Aperture = 2;
+    post->DOF_FocalLength = 200;
+    post->DOF_FocusDistance = 20;
+    EXPECT_EQ(look(), plain);
+    post->DOF_FocusDistance = 5;
+    EXPECT_GT(std::abs(look().first - plain.first), 10);
+
+    post->CG_ToneCurveGamma = 2;
+    EXPECT_NEAR(look().second, 64, 1);
+    post->CG_Gamma = {1, 1, 1, 1};
+    EXPECT_NEAR(look().second, 128, 1);
 }
 
 } // namespace

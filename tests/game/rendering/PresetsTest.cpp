@@ -1,6 +1,8 @@
 #include "engine/console/Console.h"
 #include "engine/render/Quality.h"
+#include "engine/render/Rendering.h"
 #include "engine/render/ShaderGlobals.h"
+#include "engine/render/Texture.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/lighting/Light.h"
 #include "engine/render/lighting/MoodTrack.h"
@@ -8,6 +10,7 @@
 #include "game/rendering/presets/CommonObjectsController.h"
 #include "game/rendering/presets/FogChanger.h"
 #include "game/rendering/presets/ScenePresetSettings.h"
+#include "game/rendering/sky/DynamicCubemapController.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/truck/dirt/SpecificCarReferences.h"
 #include "tests/support/TestYard.h"
@@ -43,11 +46,14 @@ TEST(ScenePresets, SavingAppliesTheLookAndPlacesTheTruck) {
     preset.BrightnessLevel = SceneBrightnessLevel::Dim;
     preset.ForceDarkShadowMap = true;
     preset.LightDirection = {20, -90, 0};
+    Texture sky;
+    preset.SkyboxTexture = &sky;
     scene->ScenePreset = &preset;
     scene->SaveToScene();
 
     EXPECT_EQ(World::FindObject("Truck")->Position(), Vec3(3, 1, 9));
     EXPECT_EQ(yard.setup->CarBrightness, SceneBrightnessLevel::Dim);
+    EXPECT_EQ(DynamicCubemapController::ActiveInstance()->m_CurrentTexture.Get(), &sky);
     EXPECT_EQ(Light::Sun()->shadows, LightShadows::None);
     EXPECT_FALSE(World::FindObject("Eye"));
     EXPECT_EQ(ShaderGlobals::Properties().Find<Color>("_WorldTextureColor")->a, 1);
@@ -69,8 +75,29 @@ TEST(ScenePresets, EachSceneHoldsWhatItsPresetSays) {
         EXPECT_EQ(SceneBrightnessProvider::CurrentBrightness(), preset.BrightnessLevel);
         EXPECT_EQ(*ShaderGlobals::Properties().Find<Color>("_DirtTint"), preset.DirtTint);
         EXPECT_LT(Distance(World::FindObject("Truck")->Position(), scene->InitialCarPosition), 2);
+        EXPECT_EQ(DynamicCubemapController::ActiveInstance()->m_CurrentTexture, preset.SkyboxTexture);
         EXPECT_TRUE(SpecificCarReferences::ActiveInstance());
     }
+}
+
+TEST(FogChanger, StoresAndSetsTheFogWithItsMode) {
+    TestGame game;
+    const auto volume = game.Spawn(R"({"components": {"Camera": {}, "FogChanger": {},
+        "Atmosphere": {"fogMode": "Exponential", "fogColor": "ffffff", "fogStart": 50, "fogEnd": 100, "skyIntensity": 0, "groundIntensity": 0}},
+        "children": [{"name": "Card", "position": [0, 0, 20], "scale": 99, "components": {"MeshRenderer": {"mesh": "Meshes/Square"}}}]})")
+                            ->Get<FogChanger>();
+    const auto haze = [] {
+        const Snapshot picture = Rendering::TakeSnapshot();
+        return picture.At(picture.width / 2, picture.height / 2)[0];
+    };
+    volume->StoreFogSettings();
+    const int exponential = haze();
+    Atmosphere::OfLand()->fogMode = FogMode::Linear;
+    EXPECT_EQ(haze(), 0);
+    Atmosphere::OfLand()->fogMode = FogMode::ExponentialSquared;
+    EXPECT_THAT(haze(), testing::AllOf(testing::Gt(0), testing::Lt(exponential)));
+    volume->SetStoredFogSettings();
+    EXPECT_EQ(haze(), exponential);
 }
 
 TEST(FogChanger, WinsOverTheMoodsInTheMarshAndHandsBackWithoutAJump) {
