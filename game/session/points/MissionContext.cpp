@@ -98,12 +98,13 @@ void MissionContext::ReceiveCargo() const {
     GeneralCargoController::TryUnpackSelectedPackages(match.matchingPackages);
 }
 
-// Where cargo is optional, what was lost on the way must not stay in the world.
+// Where cargo is optional, what was lost on the way must not stay in the world. Nothing of it has arrived.
 void MissionContext::AppendDroppedPackagesToReceive(CargoMatch& match) const {
     PackageList dropped = GeneralCargoController::GetAllDroppedPackages();
     std::erase_if(dropped, [&](const auto& package) { return package->PackageSource != Config()->MissionId; });
     for (const std::string& kind : match.missingCargo)
-        TakeOne(kind, dropped, match.matchingPackages);
+        if (TakeOne(kind, dropped, match.matchingPackages))
+            match.matchingPackages.back()->Health = 0;
 }
 
 void MissionContext::PrepareMissionStart() const {

@@ -110,6 +110,8 @@ TEST(PointChain, MissingCargoIsToldOnceAVisitUnlessItIsOptional) {
     game.SkipTalk();
     game.AwaitOpen();
     EXPECT_THAT(game.Load(), IsEmpty()) << "the lost one is handed over too";
+    EXPECT_THAT(game.Logic().GetMission("MISSION_01-001")->Log().PackagesQuality(), testing::AnyOf("00AA", "AA00"))
+        << "but the summary doesn't tick it";
 }
 
 TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
