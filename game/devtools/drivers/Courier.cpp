@@ -38,12 +38,12 @@ namespace {
 
 constexpr float k_Patience = 1200; // seconds for one way
 constexpr int k_MostMishaps = 20;
-constexpr float k_BrakingSeconds = 5;                      // from its speed to a stop, so the hasty brake harder
-constexpr float k_CreepSpeed = 2, k_NearEnough = 3;        // m/s; m from the middle of a bay
-constexpr float k_FleeingSpeed = 25, k_FetchingKmh = 25;   // m/s, km/h
-constexpr float k_Headway = 3;                             // m that count as getting on
-constexpr float k_WinchAfter = 2.5f, k_BackOutAfter = 8;   // seconds without
-constexpr float k_BackOutSeconds = 2.5f, k_PressEvery = 1; // seconds
+constexpr float k_BrakingSeconds = 5;                // from its speed to a stop, so the hasty brake harder
+constexpr float k_CreepSpeed = 2, k_BoggedSpeed = 1; // m/s
+constexpr float k_FleeingKmh = 70, k_FetchingKmh = 25;
+constexpr float k_NearEnough = 3; // m from the middle of a bay
+constexpr float k_Headway = 3;    // m that count as getting on
+constexpr float k_WinchAfter = 2, k_BackOutAfter = 12, k_BackOutSeconds = 2.5f, k_PressEvery = 1; // seconds
 
 Vec3 TruckPosition() {
     return PlayerCar::ActiveInstance()->GetObject().Position();
@@ -90,13 +90,12 @@ bool Courier::Visit(Sight until) {
         return m_Hands.WorkUntil(until);
     if (!Drive())
         return false;
-    m_IsServed = m_Point->Handler()->IsChainActive() || (m_HadStep && !OffersStep(m_PointId));
-    if (!m_IsServed && Clock::UnscaledTime() >= m_NextPressTime && UIManager::IsAnyPopupReadyForInteraction()) {
-        m_NextPressTime = Clock::UnscaledTime() + k_PressEvery;
-        VirtualPlayer::Press("UIInteractions", VirtualPlayer::k_TapSeconds, DeviceKind::Gamepad);
-    }
-    if (!m_IsServed && Clock::GameTime() - m_MarkTime > k_BackOutAfter)
+    m_IsServed = IsTakenUp();
+    if (m_IsServed)
+        return false;
+    if (Clock::GameTime() - m_MarkTime > k_BackOutAfter)
         throw CommandError("the truck stands there, and no prompt takes it up");
+    TakePrompt();
     return false;
 }
 
@@ -127,7 +126,7 @@ void Courier::FindTheWay() {
     m_Fetching.reset();
     m_IsStopping = false;
     m_Mark = TruckPosition();
-    m_MarkTime = m_BackOutUntil = Clock::GameTime();
+    m_MarkTime = m_RollingTime = m_BackOutUntil = Clock::GameTime();
     if (m_Line) {
         m_Heading = Sign(*m_Line - m_Mark.z);
         return;
@@ -142,16 +141,28 @@ void Courier::FindTheWay() {
 bool Courier::HasArrived() {
     if (m_Line)
         return (TruckPosition().z - *m_Line) * m_Heading >= 0;
-    if (!m_Point || !m_Point->IsTruckInside() ||
-        !(m_Point->Handler()->IsChainActive() || (m_HadStep && !OffersStep(m_PointId))))
+    if (!IsTakenUp())
         return false;
     RoadFollower::LetGo();
     return true;
 }
 
+bool Courier::IsTakenUp() const {
+    return m_Point && m_Point->IsTruckInside() &&
+           (m_Point->Handler()->IsChainActive() || (m_HadStep && !OffersStep(m_PointId)));
+}
+
+// Without a prompt the same button would use a skill.
+void Courier::TakePrompt() {
+    if (Clock::UnscaledTime() < m_NextPressTime || !UIManager::IsAnyPopupReadyForInteraction())
+        return;
+    m_NextPressTime = Clock::UnscaledTime() + k_PressEvery;
+    ScreenHands::Press("UIInteractions");
+}
+
 // False when it stands at the point.
 bool Courier::DriveAlongRoad() {
-    const float cruise = BossSpawner::HasActiveBoss() ? k_FleeingSpeed : m_Speed;
+    const float cruise = std::max(m_Speed, BossSpawner::HasActiveBoss() ? k_FleeingKmh / k_KmhPerMetrePerSecond : 0);
     if (!m_Point) {
         m_Follower->SetSpeed(m_Heading * cruise);
         m_Follower->Drive();
@@ -181,10 +192,8 @@ bool Courier::FetchWhatIsLost() {
         m_Fetching.emplace("lost", k_FetchingKmh);
     }
     const bool isInReach = std::ranges::any_of(lost, [](const auto& it) { return it && it->IsPickable(); });
-    if (isInReach && UIManager::IsAnyPopupReadyForInteraction() && Clock::UnscaledTime() >= m_NextPressTime) {
-        m_NextPressTime = Clock::UnscaledTime() + k_PressEvery;
-        VirtualPlayer::Press("UIInteractions", VirtualPlayer::k_TapSeconds, DeviceKind::Gamepad);
-    }
+    if (isInReach)
+        TakePrompt();
     if (!m_Fetching->Drive() && !isInReach)
         m_Fetching.emplace("lost", k_FetchingKmh); // it has rolled on, or it was not the last
     return true;
@@ -204,12 +213,14 @@ bool Courier::GetUnstuck() {
         m_Mark = TruckPosition();
         m_MarkTime = now;
     }
+    if (PlayerCar::ActiveVehicle()->Speed() > k_BoggedSpeed)
+        m_RollingTime = now;
     if (m_IsStopping && !m_Fetching)
         return false;
     if (now - m_MarkTime > k_BackOutAfter) {
         Report("is stuck");
         m_BackOutUntil = now + k_BackOutSeconds;
-    } else if (now - m_MarkTime > k_WinchAfter && Clock::UnscaledTime() >= m_NextPressTime) {
+    } else if (now - m_RollingTime > k_WinchAfter && Clock::UnscaledTime() >= m_NextPressTime) {
         m_NextPressTime = Clock::UnscaledTime() + k_PressEvery;
         if (TryWinch())
             Log::Info("The courier winches at z = {:F0}", TruckPosition().z);

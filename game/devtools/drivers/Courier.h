@@ -25,6 +25,8 @@ public:
 private:
     void FindTheWay();
     bool HasArrived();
+    bool IsTakenUp() const;
+    void TakePrompt();
     bool FetchWhatIsLost();
     bool DriveAlongRoad();
     bool GetUnstuck();
@@ -50,7 +52,7 @@ private:
 
     // Where and when it last got on, in game time.
     Vec3 m_Mark{0};
-    float m_MarkTime = 0, m_BackOutUntil = 0;
+    float m_MarkTime = 0, m_RollingTime = 0, m_BackOutUntil = 0;
 };
 
 } // namespace game

@@ -1,7 +1,6 @@
 #include "game/devtools/drivers/GarageHands.h"
 
 #include "engine/console/Console.h"
-#include "engine/input/VirtualPlayer.h"
 #include "engine/scene/World.h"
 #include "game/devtools/drivers/ScreenHands.h"
 #include "game/screens/garage/GarageManager.h"
@@ -40,7 +39,7 @@ bool GarageHands::Work() {
     m_NextMoveTime = now + k_Pace;
     const std::string_view action = NextPress();
     if (!action.empty())
-        VirtualPlayer::Press(action, VirtualPlayer::k_TapSeconds, DeviceKind::Gamepad);
+        ScreenHands::Press(action);
     return action.empty();
 }
 

@@ -25,10 +25,6 @@ namespace {
 constexpr float k_Glance = 0.7f, k_Pace = 0.3f; // seconds before the first press, and from one to the next
 constexpr float k_Patience = 60;                // seconds for one screen
 
-void Press(std::string_view action) {
-    VirtualPlayer::Press(action, VirtualPlayer::k_TapSeconds, DeviceKind::Gamepad);
-}
-
 Sight PageOfJournal() {
     const Ref<UIJournalPanelView> journal = UIJournalPanelView::Find();
     if (!journal || !journal->IsOpen())
@@ -75,6 +71,10 @@ Sight ScreenHands::Named(const std::string& name) {
         if (ToText(Sight(index)) == name)
             return Sight(index);
     throw CommandError(Format("there is no screen \"{}\"", name));
+}
+
+void ScreenHands::Press(std::string_view action) {
+    VirtualPlayer::Press(action, VirtualPlayer::k_TapSeconds, DeviceKind::Gamepad);
 }
 
 bool ScreenHands::WorkUntil(Sight wanted) {

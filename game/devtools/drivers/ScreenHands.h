@@ -14,6 +14,7 @@ class ScreenHands {
 public:
     static Sight Look();
     static Sight Named(const std::string& name); // throws if there is none
+    static void Press(std::string_view action);
 
     // Every frame; true once that screen is up. Throws if the road comes first, or a screen doesn't answer.
     bool WorkUntil(Sight wanted);
