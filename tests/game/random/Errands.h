@@ -1,5 +1,5 @@
-// Brings the random player to the screens that chance alone would seldom find. It only moves the truck, or does what
-// the road could do to it; what the player then sees, they open themselves.
+// Brings the random player to the screens that chance alone would seldom find. It moves the truck, does what the
+// road could do to it, and spares the player some steps and savings.
 #pragma once
 
 #include "tests/game/random/Dice.h"

@@ -99,6 +99,11 @@ void RandomHands::Tap(DeviceKind device, float seconds) {
     Begin(device, place, place, seconds);
 }
 
+void RandomHands::Swipe(DeviceKind device, float seconds) {
+    const Vec2 from = OnATarget();
+    Begin(device, from, Anywhere(), seconds);
+}
+
 void RandomHands::Begin(DeviceKind device, Vec2 from, Vec2 to, float seconds) {
     const int finger = device == Mouse ? k_Mouse : m_Dice.Below(k_Fingers);
     if (const auto busy = std::ranges::find(m_Gestures, finger, &Gesture::finger); busy != m_Gestures.end()) {

@@ -15,8 +15,9 @@ public:
 
     // Once a frame. True if they have begun something new.
     bool Work();
-    // With the mouse or a finger, on anything that takes a press.
+    // With the mouse or a finger, on anything that takes a press or a drag.
     void Tap(DeviceKind device, float seconds);
+    void Swipe(DeviceKind device, float seconds);
     // Once a frame; Work does it too. Moves and lifts what is down.
     void FinishGestures();
     void LetGo();

@@ -3,10 +3,14 @@
 #include "engine/input/Input.h"
 #include "engine/input/VirtualPlayer.h"
 #include "engine/platform/Prefs.h"
+#include "game/screens/title/UIMainMenuButton.h"
+#include "game/screens/title/UIMainMenuPanelView.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/StoryMode.h"
+#include "game/ui/UIManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
+#include "game/world/enemies/BossSpawner.h"
 #include "tests/game/random/Errands.h"
 #include "tests/support/TestStory.h"
 
@@ -38,7 +42,7 @@ void RandomPlayer::WalkIntoTheStory() {
     const int place = m_Seed % 10;
     ProgressionLogic& story = *ContentManager::ProgressionLogic();
     const MissionKeeper& last = *story.GetMission("MISSION_04-021");
-    const int offers = place == 0 ? 0 : place < 8 ? 1 + m_Dice.Below(k_OffersInTheStory) : 1000;
+    const int offers = place == 0 ? 0 : place < 7 ? 1 + m_Dice.Below(k_OffersInTheStory) : 1000;
     for (int taken = 0; taken < offers && !last.IsStepComplete(place == 9 ? 5 : 3); ++taken)
         StoryWalker::Take(m_Dice.Pick(TestStory::PointsWithAnOfferToTake()));
     if (last.IsProgressionComplete())
@@ -73,14 +77,7 @@ void RandomPlayer::Play(float seconds) {
 
 void RandomPlayer::PlayRound() {
     if (m_Sight == Sight::Title && !m_Dice.OneIn(5)) {
-        // Chance would begin a new game too often, and never get far.
-        m_Hands->LetGo();
-        if (GameProgressController::IsGameCompleted())
-            Press("MenuInput/SelectSouth");
-        Press("MenuInput/Accept");
-        Wait(0.4f);
-        if (m_Sight == Sight::Popup)
-            Press("ChooseNorth");
+        LeaveTheTitle();
     } else if (IsAtTheWheel(m_Sight)) {
         RunErrand();
     } else if (m_Sight == Sight::Packing && m_Dice.OneIn(2)) {
@@ -96,9 +93,25 @@ void RandomPlayer::PlayRound() {
         m_Hands->LetGo();
 }
 
+// Chance would begin a new game too often, and never get far.
+void RandomPlayer::LeaveTheTitle() {
+    const MainMenuAction wanted = UIMainMenuPanelView::IsContinueButtonEnabled() ? MainMenuAction::Continue
+                                  : GameProgressController::IsExploreAvailable() ? MainMenuAction::ExploreValley
+                                                                                 : MainMenuAction::NewGame;
+    const auto title = UIManager::GetMenuView<UIMainMenuPanelView>(UIViewType::MainMenu);
+    m_Hands->LetGo();
+    for (int step = 0; step < 8 && title && title->SelectedButton() && title->SelectedButton()->Action() != wanted;
+         ++step)
+        Press("MenuInput/SelectSouth");
+    Press("MenuInput/Accept");
+    Wait(0.2f);
+    if (m_Sight == Sight::Popup)
+        Press(wanted == MainMenuAction::NewGame && !m_Dice.OneIn(4) ? "PopupInput/Accept" : "ChooseNorth");
+}
+
 // To the screen that has had the least, of a few.
 void RandomPlayer::RunErrand() {
-    const auto had = [this](Sight sight) { return m_Shares[sight].seconds + 3 * m_Shares[sight].errands; };
+    const auto had = [this](Sight sight) { return m_Shares[sight].seconds + m_Shares[sight].errands; };
     const auto any = [this] {
         return Sight(int(Sight::Offer) + m_Dice.Below(int(Sight::Exploring) - int(Sight::Offer)));
     };
@@ -109,7 +122,7 @@ void RandomPlayer::RunErrand() {
     if (const std::string_view action = Errands::SetOutFor(aim, m_Dice); !action.empty()) {
         Wait(action == "UIInteractions" ? 0.7f : 0);
         Press(action);
-    } else if (aim == Sight::Chase || aim == Sight::Driving) {
+    } else if (aim == Sight::Driving || aim == Sight::Exploring || BossSpawner::HasActiveBoss()) {
         m_Driver.emplace(RoadFollower::FindRoad("Road"), m_Dice.Between(-60, 90));
     }
 }

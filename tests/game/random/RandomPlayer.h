@@ -1,5 +1,6 @@
 // Plays the whole game at random from some place of the story, with quits, killed processes and lost focus between.
-// Every so often, and in the end, it checks that the player is in no dead end. All follows from the seed.
+// Every so often, and in the end, it checks that the player is in no dead end. All follows from the seed,
+// but for the frames that the first start of a phone takes to measure its graphics.
 #pragma once
 
 #include "game/devtools/drivers/RoadFollower.h"
@@ -30,6 +31,7 @@ private:
     void StartAnew();
     void WalkIntoTheStory();
     void PlayRound();
+    void LeaveTheTitle();
     void RunErrand();
     void PlayFor(float seconds, bool endsAtHome);
     void Interrupt();

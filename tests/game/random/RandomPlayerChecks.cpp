@@ -3,7 +3,6 @@
 #include "engine/input/VirtualPlayer.h"
 #include "engine/physics/RigidBody.h"
 #include "game/audio/AudioManager.h"
-#include "game/audio/music/Music.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
@@ -13,7 +12,9 @@
 #include "game/session/points/OnScenePOI.h"
 #include "game/session/points/POIStateHandler.h"
 #include "game/truck/PlayerCar.h"
+#include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
+#include "game/ui/layers/UIBlurController.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/vehicle/VehicleController.h"
@@ -46,7 +47,7 @@ std::vector<std::string_view> WaysOut(Sight sight) {
     case Sight::Garage:
         return {"GarageInput/BackToGame"};
     case Sight::Summary:
-        return {"MenuInput/Accept"};
+        return {"MenuInput/Accept", "MenuInput/BackToGame"};
     default:
         if (sight == Sight::Bubble || InputController::ActiveInput() == InputType::Popup)
             return {"PopupInput/Accept", "ChooseEast", "ChooseNorth"};
@@ -66,6 +67,10 @@ std::string FaultOfTheSound() {
         if (volume > 0.01f && decibels < 20 * std::log10(volume) - k_Inaudibly)
             return Format("{} stays at {:F1} dB", name, decibels);
     }
+    if (AudioManager::_Music())
+        Console::Run("expect AudioManager.Music.isPaused == false");
+    else if (QuorinSceneManager::CurrentScene() != "DeadLetters") // the cave has none
+        return "the music is gone";
     Console::Run("expect AudioManager.m_CarMuteRequests == 0");
     return "";
 }
@@ -107,7 +112,7 @@ bool RandomPlayer::FindWayBack(DeviceKind device) {
 void RandomPlayer::PressOnward(DeviceKind device) {
     const float seconds = m_Sight == Sight::Ending ? 2.2f : m_Sight == Sight::Talk ? 0.6f : 0.05f;
     if (device == DeviceKind::Mouse || device == DeviceKind::Touchscreen)
-        m_Hands->Tap(device, seconds);
+        m_Dice.OneIn(4) ? m_Hands->Swipe(device, 0.2f) : m_Hands->Tap(device, seconds);
     else if (const auto ways = WaysOut(m_Sight); !ways.empty())
         VirtualPlayer::Press(m_Dice.Pick(ways), seconds, device);
     Wait(seconds);
@@ -131,13 +136,15 @@ std::string RandomPlayer::FaultAtTheWheel() {
     if (!UIManager::GetMenuView<UIPanelViewBase>(UIViewType::Gameplay)->IsVisible() ||
         UIJournalPanelView::Find()->IsPaused())
         return "the display is not back";
+    if (!CameraZoom::IsCameraVisible() ||
+        World::FindFirst<UIBlurController>(Search::IncludeInactive)->CurrentStrength() > 0)
+        return "the road can't be seen";
     if (QuorinSceneManager::IsWorldInteractionBlocked() || OnScenePOI::IsFastTravelInProgress)
         return "no point answers";
     for (const Ref<OnScenePOI>& point : World::FindAll<OnScenePOI>())
         if (point->Handler() && point->Handler()->IsChainActive())
             return Format("{} waits for ever", point->ID());
 
-    Press("Throttle", 0.3f);
     VirtualPlayer::Press("Throttle", 0.3f);
     Wait(0.2f);
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
