@@ -15,6 +15,7 @@ DESCRIBE(UIJournal_Extended_MissionSummary) {
     FIELD(m_Status_BasicGoalAnimator);
     FIELD(m_Status_AdditionalGoalAnimator);
     FIELD(m_ButtonsContent);
+    FIELD(m_LeaveButton);
     OPERATION(Job);
 }
 
@@ -23,6 +24,7 @@ void UIJournal_Extended_MissionSummary::Init(Ref<MissionConfig> missionConfig, b
     m_Sheet->Show(missionConfig);
     m_CargoDisplay->GenerateCargo(*Job());
     m_ButtonsContent->SetActive(showButtons);
+    m_LeaveButton->SetActive(!showButtons);
     if (m_IsExtendedViewVisible)
         ApplyGoalStatusAnimations(false);
 }

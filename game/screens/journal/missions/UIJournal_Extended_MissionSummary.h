@@ -36,6 +36,7 @@ private:
     Ref<UIJournal_CargoDisplay> m_CargoDisplay;
     Ref<Animator> m_Status_BasicGoalAnimator, m_Status_AdditionalGoalAnimator;
     Ref<Object> m_ButtonsContent;
+    Ref<Object> m_LeaveButton; // in their place under another job's sheet, or a finger would see no way on
 
     Ref<MissionConfig> m_CurrentMission;
     bool m_IsExtendedViewVisible = false;

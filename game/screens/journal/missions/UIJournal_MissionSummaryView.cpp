@@ -14,6 +14,7 @@ DESCRIBE(UIJournal_MissionSummaryView) {
     BASE(UIJournal_DecisionView);
     FIELD(m_ConfirmButton);
     FIELD(m_RestartButton);
+    OPERATION(OnCloseView);
 }
 
 void UIJournal_MissionSummaryView::RegisterInput() {

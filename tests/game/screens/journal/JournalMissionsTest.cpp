@@ -123,6 +123,18 @@ TEST_F(JournalMissions, ASummaryPaysAtOnceCountsUpStampsAndMayLeadIntoTheNextOff
     EXPECT_THAT(answers, ElementsAre(false));
 }
 
+TEST_F(JournalMissions, AFingerCanLeaveASummaryFromAnotherJobsSheet) {
+    DeliverEggs();
+    Panel().ShowMissionDetails(Mission("MISSION_01-001"), [this] { answers.push_back(true); }, {});
+    AwaitOpen();
+    Seconds(1);
+    EXPECT_FALSE(IsShown("SummaryPage/Leave"));
+    Press("MenuInput/SelectSouth");
+    Console::Run("tap SummaryPage/Leave");
+    AwaitDriving();
+    EXPECT_THAT(answers, ElementsAre(true));
+}
+
 TEST_F(JournalMissions, ASummaryCanSendTheTruckBackToTheStart) {
     DeliverEggs();
     Panel().ShowMissionDetails(Mission("MISSION_01-001"), {}, [this] { answers.push_back(true); });
