@@ -5,8 +5,6 @@
 // It looks twice a second, so it finds every time that lasts longer than half a second, and some shorter ones.
 #include "engine/console/Console.h"
 #include "engine/core/Random.h"
-#include "engine/drive/DriveFile.h"
-#include "engine/platform/Folders.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Rendering.h"
@@ -14,6 +12,7 @@
 #include "game/performance/warmup/ShaderWarmupController.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/truck/PlayerCar.h"
+#include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
 
 #include <cstdio>
@@ -96,8 +95,7 @@ int main(int argc, char** argv) {
     Log::SetTerminalLevel(LogLevel::Error);
     TestGame game("AmberValley");
     Screen::SetSize(384, 216);
-    for (const DriveLine& line : DriveFile::Read(Folders::Program() / "content/drives/steps/no-bubbles.txt").lines)
-        Console::Run(line.command, line.origin);
+    ReadBubblesOfTheRoad();
     for (const int level : levels) {
         Core::GameSetup::SetQuality(level);
         std::map<Outcome, int> outcomes;
