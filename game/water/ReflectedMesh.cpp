@@ -1,6 +1,7 @@
 #include "game/water/ReflectedMesh.h"
 
 #include "engine/render/MeshRenderer.h"
+#include "game/truck/PlayerSetup.h"
 #include "game/water/WaterRenderingManager.h"
 
 namespace game {
@@ -14,8 +15,9 @@ DESCRIBE(ReflectedMesh) {
 }
 
 void ReflectedMesh::OnFirstFrame() {
-    if (m_MeshRenderers.empty())
-        CollectMeshes();
+    m_IsStale = m_MeshRenderers.empty();
+    if (const Ref<PlayerSetup> truck = Get<PlayerSetup>(); truck && m_IsStale)
+        truck->OnConfigurationUpdated.Subscribe(this, [this](const CarSettingsSetup&) { m_IsStale = true; });
     if (const Ref<MeshRenderer> own = Get<MeshRenderer>())
         own->WatchVisibility();
     OnBecameVisible();
@@ -42,6 +44,8 @@ void ReflectedMesh::OnBecameInvisible() {
 }
 
 void ReflectedMesh::RenderMeshForAllCameras() {
+    if (std::exchange(m_IsStale, false))
+        CollectMeshes();
     if (const Ref<WaterRenderingManager> manager = WaterRenderingManager::ActiveInstance())
         for (const Ref<MeshRenderer>& renderer : m_MeshRenderers)
             if (renderer && renderer->IsActiveAndEnabled())

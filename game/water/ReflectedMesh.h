@@ -1,4 +1,5 @@
-// Has meshes drawn a second time, for the cameras of the water's reflections, while they are visible.
+// Has meshes drawn a second time, for the cameras of the water's reflections, while they are visible. On the
+// player's truck it also finds the parts that are fitted later.
 #pragma once
 
 #include "game/Game.h"
@@ -27,7 +28,8 @@ private:
 
     Ref<Object> m_TargetTransform;
     bool m_IncludeTransformChildren = false;
-    std::vector<Ref<MeshRenderer>> m_MeshRenderers; // collected at the start, unless they are given
+    std::vector<Ref<MeshRenderer>> m_MeshRenderers; // collected, unless they are given
+    bool m_IsStale = false;
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/core/Lists.h"
 #include "engine/platform/Screen.h"
+#include "engine/render/Material.h"
 #include "engine/render/Quality.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/ShaderGlobals.h"
@@ -18,6 +19,8 @@ DESCRIBE(WaterCameraController) {
     FIELD(MyCamera);
     FIELD(CameraToMimic);
     FIELD(FinalRenderTex);
+    FIELD(SurfaceMaterial);
+    FIELD(TakesLevelOfSurfaces);
     FIELD(DisableShadows);
     FIELD(WaterLevel);
     FIELD(ShowPreviewInEditor);
@@ -88,6 +91,8 @@ void WaterCameraController::SwitchCamera() {
 void WaterCameraController::OnLateFrame() {
     if (!MyCamera || !CameraToMimic)
         return;
+    if (TakesLevelOfSurfaces && !m_RenderedSurfaces.empty() && m_RenderedSurfaces.front())
+        WaterLevel = m_RenderedSurfaces.front()->Level();
     Camera& camera = *MyCamera;
     const Vec3 eye = CameraToMimic->GetObject().Position(), angles = CameraToMimic->GetObject().Euler();
     camera.GetObject().SetPose({eye.x, 2 * WaterLevel - eye.y, eye.z}, FromEuler(-angles.x, angles.y, -angles.z));
@@ -98,7 +103,8 @@ void WaterCameraController::OnLateFrame() {
     camera.projection = Oblique(glm::perspectiveRH_NO(camera.fieldOfView * k_DegreesToRadians, CameraToMimic->Aspect(),
                                                       camera.nearClip, camera.farClip),
                                 glm::transpose(glm::inverse(worldToView)) * Vec4(0, 1, 0, -WaterLevel));
-    ShaderGlobals::Properties().Set("_WorldToMirror", *camera.projection * worldToView);
+    if (SurfaceMaterial)
+        SurfaceMaterial->properties.Set("_WorldToMirror", *camera.projection * worldToView);
     FitTarget();
 }
 

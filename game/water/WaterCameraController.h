@@ -4,6 +4,10 @@
 #include "engine/render/effects/CommandBuffer.h"
 #include "game/Game.h"
 
+namespace engine {
+class Material;
+}
+
 namespace game {
 
 class WaterSurfaceController;
@@ -20,8 +24,10 @@ class WaterCameraController final : public Component {
 
     Ref<Camera> MyCamera, CameraToMimic;
     Ref<RenderTexture> FinalRenderTex; // gets a copy of each picture
+    Ref<Material> SurfaceMaterial; // is told where in the picture a place of the world lies
     bool DisableShadows = false;
     float WaterLevel = 0;
+    bool TakesLevelOfSurfaces = false; // of the first that is in view
     bool ShowPreviewInEditor = false;
     float ResolutionScale = 0.5f; // of the target to the screen
 

@@ -81,8 +81,7 @@ Bounds WaterRenderingManager::WorldBounds() const {
 // Other views, such as a probe's, take in all layers and have these meshes already.
 void WaterRenderingManager::AddTo(ViewBuilder& view) {
     const auto looks = [&](const CameraOfTexture& entry) {
-        return entry.camera && entry.camera->MyCamera &&
-               entry.camera->MyCamera->GetObject().Position() == view.From().position;
+        return entry.camera && entry.camera->MyCamera && entry.camera->MyCamera.Get() == view.From().camera.Get();
     };
     if (std::ranges::any_of(m_RenderTextureToCamera, looks))
         for (const Ref<MeshRenderer>& renderer : m_QueuedDraws)

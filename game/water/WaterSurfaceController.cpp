@@ -46,6 +46,7 @@ SoundManager* PlayerSounds() {
 
 void WaterSurfaceController::OnCreate() {
     m_ReportedDetectors.reserve(8);
+    RippleSources.reserve(k_MostRipples);
     m_WaterRenderer = Get<MeshRenderer>();
     if (!m_WaterRenderer)
         return;
@@ -54,6 +55,10 @@ void WaterSurfaceController::OnCreate() {
     if (const auto& materials = m_WaterRenderer->materials; !materials.empty() && materials.front())
         if (const Ref<Texture>* texture = materials.front()->properties.Find<Ref<Texture>>("_MainTex"))
             UsedReflectionTexture = *texture;
+}
+
+float WaterSurfaceController::Level() const {
+    return m_WaterRenderer ? m_WaterRenderer->WorldBounds().max.y : GetObject().Position().y;
 }
 
 void WaterSurfaceController::OnEnable() {
@@ -139,11 +144,14 @@ bool WaterSurfaceController::AddRippleFromCollider(const Collider& other) {
 }
 
 void WaterSurfaceController::GatherRipples() {
+    if (m_ActiveRippleCount == 0 && SpecialRipples.empty() && RippleSources.empty()) // as with nearly all
+        return;
     std::fill_n(m_RipplePositionsAndTime.begin(), m_ActiveRippleCount, Vec4(0));
     std::fill_n(m_RippleSpecs.begin(), m_ActiveRippleCount, Vec4(0));
     m_ActiveRippleCount = 0;
     AddNonNullRipples(SpecialRipples);
-    std::erase(RippleSources, nullptr);
+    // A trigger that is switched off leaves without a word, and may wake in another liquid.
+    std::erase_if(RippleSources, [](const Ref<RippleSourceController>& it) { return !it || !it->IsActiveAndEnabled(); });
     std::ranges::sort(RippleSources, {},
                       [](const Ref<RippleSourceController>& it) { return it->CurrentInfo().ElapsedTime; });
     AddNonNullRipples(RippleSources);

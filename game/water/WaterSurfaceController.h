@@ -23,6 +23,9 @@ class WaterSurfaceController final : public Component {
 
     Ref<LiquidSettings> LiquidPreset() const { return m_LiquidPreset; }
 
+    // The top of what its renderer shows; without one, the height of its object.
+    float Level() const;
+
     // Of this frame, as RippleInfo gives them: the special ripples, then the youngest. The rest is zero.
     int ActiveRippleCount() const { return m_ActiveRippleCount; }
     std::span<const Vec4> RipplePositionsAndTime() const { return m_RipplePositionsAndTime; }

@@ -96,6 +96,17 @@ vec3 WorldNormal() {
 }
 )";
 
+// Smooth noise from 0 to 1, with a feature in each unit square.
+inline constexpr const char* k_Noise = R"(
+float Noise(vec2 p) {
+    vec2 cell = floor(p), t = smoothstep(0.0, 1.0, p - cell);
+    vec4 corner = fract((dot(cell, vec2(1.0, 57.0)) + vec4(0.0, 1.0, 57.0, 58.0)) * 0.1031);
+    corner *= corner + 33.33;
+    corner = fract(corner * (corner + corner));
+    return mix(mix(corner.x, corner.y, t.x), mix(corner.z, corner.w, t.x), t.y);
+}
+)";
+
 // The whole vertex text of a pass over a target, for a triangle that covers clip space.
 inline constexpr const char* k_ScreenVertex = R"(
 layout(location = 0) in vec3 a_Position;

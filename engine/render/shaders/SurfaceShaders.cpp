@@ -43,6 +43,9 @@ constexpr const char* k_LitVertex = R"(
 void main() {
     vec3 world = WorldPosition(), normal = WorldNormal();
     gl_Position = worldToClip * Bent(world);
+#ifdef WATER
+    normal = vec3(0.0, 1.0, 0.0); // also where it falls, or it would show its facets
+#endif
 
     int slot = int(a_ColorAndSlot.a);
     vec4 paint = slot > 0 ? slots[slot - 1] : vec4(-1.0, -1.0, -1.0, 0.0);
@@ -198,14 +201,6 @@ vec3 Surroundings(vec3 ray) {
 )";
 
 constexpr const char* k_Glints = R"(
-float Noise(vec2 p) {
-    vec2 cell = floor(p), t = smoothstep(0.0, 1.0, p - cell);
-    vec4 corner = fract((dot(cell, vec2(1.0, 57.0)) + vec4(0.0, 1.0, 57.0, 58.0)) * 0.1031);
-    corner *= corner + 33.33;
-    corner = fract(corner * (corner + corner));
-    return mix(mix(corner.x, corner.y, t.x), mix(corner.z, corner.w, t.x), t.y);
-}
-
 // Two drifting patterns; the water catches the sky where both are high.
 float Glints() {
     vec2 p = v_World.xz * vec2(1.5, 0.45);
@@ -291,7 +286,7 @@ const Shader k_Reflective("Surface/Reflective", RenderQueue::Opaque, k_AnyLamps,
                           {Lit("REFLECTIVE", {}, k_Surroundings), Caster()});
 const Shader k_SeeThrough("Surface/SeeThrough", RenderQueue::Transparent, k_AnyLamps, {Lit("LIT", {k_BlendByAlpha})});
 const Shader k_Water("Surface/Water", RenderQueue::Transparent, k_CountedLamps,
-                     {Lit("WATER", {k_BlendByAlpha}, k_Glints)});
+                     {Lit("WATER", {k_BlendByAlpha}, (std::string(glsl::k_Noise) + k_Glints).c_str())});
 // Marks lie close above the ground.
 const Shader k_Blended("Surface/Blended", RenderQueue::Transparent, k_AnyLamps,
                        {Lit("BLENDED", {k_BlendByAlpha, k_BehindOrOn, {.offsetFactor = -1, .offsetUnits = -2}},

@@ -1,11 +1,14 @@
 #include "game/water/ripples/RippleSourceController.h"
 
+#include "engine/physics/Collider.h"
+
 namespace game {
 
 DESCRIBE(RippleSourceController) {
     BASE(Component);
     FIELD(ResetOnDisable);
     FIELD(DestroyAfterLoop);
+    FIELD(RestAfterLoop);
     FIELD(IsLooped);
     FIELD(FadeOutWithTime);
     FIELD(TimeToLive);
@@ -25,11 +28,22 @@ void RippleSourceController::SetRippleParams() {
     m_RippleInfo.Foam = Foam;
 }
 
+void RippleSourceController::SetResting(bool resting) {
+    m_RippleInfo.ElapsedTime = 0;
+    SetEnabled(!resting);
+    if (const Ref<Collider> trigger = Get<Collider>())
+        trigger->SetEnabled(!resting);
+}
+
 void RippleSourceController::OnFrame() {
     SetRippleParams();
     m_RippleInfo.Advance(Clock::FrameTime());
-    if (DestroyAfterLoop && m_RippleInfo.ElapsedTime > TimeToLive)
+    if (m_RippleInfo.ElapsedTime <= TimeToLive)
+        return;
+    if (DestroyAfterLoop)
         GetObject().Destroy();
+    else if (RestAfterLoop)
+        SetResting(true);
 }
 
 void RippleSourceController::OnDisable() {

@@ -10,8 +10,11 @@ class RippleSourceController final : public Component {
 
     RippleInfo& CurrentInfo() { return m_RippleInfo; }
     void SetRippleParams();
+    // Switches it and its trigger. Its object stays active, for a rigid body that wakes allocates.
+    void SetResting(bool resting);
 
     bool ResetOnDisable = true, DestroyAfterLoop = false, IsLooped = false;
+    bool RestAfterLoop = false; // until it is woken to be used again
     float FadeOutWithTime = 1, TimeToLive = 1, Speed = 1, Strength = 1, Foam = 1;
     Vec3 PositionOffset{0};
 

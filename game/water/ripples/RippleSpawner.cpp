@@ -11,6 +11,7 @@ DESCRIBE(RippleSpawner) {
     FIELD(CarRigidbody);
     FIELD(RippleTemplate);
     FIELD(SpawningTransform);
+    FIELD(PoolSize);
     FIELD(NoRipplesBelowSlowSpeed);
     FIELD(SlowSpeed);
     FIELD(FastSpeed);
@@ -41,6 +42,15 @@ DESCRIBE(RippleSpawner) {
 void RippleSpawner::OnFirstFrame() {
     if (AnimatedRippleEffect)
         AnimatedRippleEffect->SetActive(false);
+    while (RippleTemplate && std::ssize(m_Pool) < PoolSize)
+        m_Pool.push_back(MakeRestingRipple());
+}
+
+Ref<Object> RippleSpawner::MakeRestingRipple() {
+    const Ref<Object> copy = RippleTemplate->Copy(SpawningTransform ? SpawningTransform : Ref<Object>(&GetObject()));
+    if (const Ref<RippleSourceController> ripple = copy->Get<RippleSourceController>())
+        ripple->SetResting(true);
+    return copy;
 }
 
 void RippleSpawner::StaysInWater(bool isDeep) {
@@ -79,11 +89,15 @@ void RippleSpawner::ShapeBowWave(float speed, float sense, bool isDeep) {
 
 void RippleSpawner::Spawn(float haste) {
     m_TimeSinceLastSpawn = 0;
-    if (!RippleTemplate)
+    if (m_Pool.empty())
         return;
-    const Ref<Object> parent = SpawningTransform ? SpawningTransform : Ref<Object>(&GetObject());
-    const Ref<Object> copy = RippleTemplate->Copy(GetObject().Position(), RippleTemplate->Rotation(), parent);
+    std::ranges::rotate(m_Pool, m_Pool.begin() + 1);
+    Ref<Object>& copy = m_Pool.back();
+    if (!copy || copy->IsDestroyed()) // as those of a template with DestroyAfterLoop are
+        copy = MakeRestingRipple();
+    copy->SetPosition(GetObject().Position());
     if (const Ref<RippleSourceController> ripple = copy->Get<RippleSourceController>()) {
+        ripple->SetResting(false);
         ripple->Strength = Lerp(SlowRippleStrength, FastRippleStrength, haste);
         ripple->Foam = Lerp(SlowRippleFoam, FastRippleFoam, haste);
         ripple->Speed = Lerp(SlowRippleSpeed, FastRippleSpeed, haste);

@@ -19,6 +19,7 @@ class RippleSpawner final : public Component {
     Ref<RigidBody> CarRigidbody;
     Ref<Object> RippleTemplate;
     Ref<Object> SpawningTransform; // the ripples' parent; none: this object
+    int PoolSize = 10;             // copies that are made at the start and used in turn
     bool NoRipplesBelowSlowSpeed = true;
     float SlowSpeed = 0, FastSpeed = 12; // m/s, between which the pairs below are blended
     float SlowTimeBetweenSpawns = 0.5f, FastTimeBetweenSpawns = 0.15f;
@@ -39,9 +40,11 @@ private:
     void OnFirstFrame() override;
 
     void ShapeBowWave(float speed, float sense, bool isDeep);
+    Ref<Object> MakeRestingRipple();
     void Spawn(float haste);
 
     float m_TimeSinceLastSpawn = 0;
+    std::vector<Ref<Object>> m_Pool; // the oldest first
 };
 
 } // namespace game

@@ -1,8 +1,11 @@
 #include "engine/render/Quality.h"
 #include "engine/render/camera/Camera.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/particles/ParticleSystem.h"
 #include "game/water/WaterSurfaceController.h"
 #include "game/water/ripples/RippleSourceController.h"
 #include "game/water/ripples/RippleSpawner.h"
+#include "tests/support/AllocationCount.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
@@ -15,8 +18,9 @@ struct Ripples : testing::Test, TestGame {
             {"name": "Buoy", "components": {"RippleSourceController": {"IsLooped": true, "FadeOutWithTime": 0, "Foam": 0.25}}},
             {"name": "Pond", "template": "ground/Water", "scale": [20, 1, 20],
              "components": {"WaterSurfaceController": {"SpecialRipples": ["Buoy"]}}},
-            {"name": "Wader", "components": {"RippleSpawner": {"RippleTemplate": "@effects/Ripple",
+            {"name": "Wader", "components": {"RippleSpawner": {"RippleTemplate": "@effects/Ripple", "PoolSize": 40,
                 "SlowTimeBetweenSpawns": 0, "FastTimeBetweenSpawns": 0}}}])");
+        Frames();
         pond = World::FindFirst<WaterSurfaceController>();
     }
 
@@ -42,7 +46,47 @@ TEST_F(Ripples, TheSpecialOnesComeFirstThenTheYoungestThatFitAndAllButTheLoopedE
     Seconds(1.5f);
     EXPECT_EQ(pond->ActiveRippleCount(), 1);
     EXPECT_LT(pond->RippleSpecs()[0].y, 1); // it has begun anew
-    EXPECT_EQ(World::FindAll<RippleSourceController>().size(), 1u);
+    EXPECT_EQ(std::ranges::count_if(World::FindAll<RippleSourceController>(), [](const auto& it) { return it->IsEnabled(); }), 1);
+}
+
+TEST_F(Ripples, AreUsedAgainAndAllocateNothing) {
+    const Ref<RippleSpawner> wader = World::FindFirst<RippleSpawner>();
+    const auto wade = [&] {
+        for (int i = 0; i < 100; ++i) {
+            wader->GetObject().SetPosition({0.05f * float(i), 0, 0});
+            wader->StaysInWater();
+            Frames(3);
+        }
+    };
+    wade();
+    const AllocationCount allocations;
+    wade();
+    EXPECT_EQ(allocations.Get(), 0u);
+    EXPECT_GT(pond->ActiveRippleCount(), 20);
+}
+
+TEST(RippleSpawner, ShowsAWaveInShallowLiquidThatGrowsInStepsAndTurnsRoundInReverse) {
+    TestGame game;
+    game.LoadScene(R"([{"name": "Boat", "children": [{"name": "Wave", "template": "effects/ShallowWave"}], "components": {
+        "RigidBody": {}, "RippleSpawner": {"CarRigidbody": ".", "AnimatedRippleEffect": "./Wave",
+            "ParticlesToInvert": "./Wave/Spray", "VelocityOverLifetimeZ": 2}}}])");
+    game.Frames();
+    const Ref<RippleSpawner> spawner = World::FindFirst<RippleSpawner>();
+    const Object& wave = *spawner->AnimatedRippleEffect;
+    const auto showsAt = [&](float speed, bool isDeep) {
+        spawner->CarRigidbody->SetVelocity({0, 0, speed});
+        spawner->StaysInWater(isDeep);
+        return wave.IsActive();
+    };
+    EXPECT_FALSE(showsAt(0, false));
+    EXPECT_FALSE(showsAt(6, true));
+    for (const auto& [speed, scale] : {std::pair(6.8f, Vec3(2)), {-5.2f, Vec3(2, 2, -2)}, {30.0f, Vec3(3)}}) {
+        EXPECT_TRUE(showsAt(speed, false));
+        EXPECT_EQ(wave.LocalScale(), scale);
+        EXPECT_EQ(spawner->ParticlesToInvert->direction.z, std::copysign(2.0f, speed));
+    }
+    spawner->ExitedFromWater();
+    EXPECT_FALSE(wave.IsActive());
 }
 
 TEST(RippleInfo, KeepsItsStrengthForAThirdOfItsLifeAndThenFades) {

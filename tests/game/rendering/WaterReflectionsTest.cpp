@@ -1,5 +1,6 @@
 #include "engine/platform/Screen.h"
 #include "engine/render/Quality.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
@@ -13,22 +14,26 @@ namespace {
 struct WaterReflections : testing::Test, TestGame {
     WaterReflections() {
         Screen::SetSize(160, 90);
-        AddAssets(R"({"Red": {"type": "Material", "properties": {"_Color": "ff0000"}}})");
+        AddAssets(R"({"Copy": {"type": "RenderTexture", "shape": {"width": 80, "height": 45}},
+                      "Red": {"type": "Material", "properties": {"_Color": "ff0000"}}})");
         LoadScene(R"([
             {"name": "Eye", "position": [0, 5, -12], "rotation": [20, 0, 4], "components": {"Camera": {}}},
             {"name": "Reflections", "template": "land/Reflections",
              "components": {"WaterRenderingManager": {"MirroringSurfaces": "Pools"}},
              "children": [{"name": "MirrorCamera", "components": {"Camera": {"nearClip": 1},
-                 "WaterCameraController": {"CameraToMimic": "Eye", "WaterLevel": 1}}}]},
+                 "WaterCameraController": {"CameraToMimic": "Eye", "WaterLevel": 1, "FinalRenderTex": "Copy"}}},
+                 {"name": "PoolCamera", "components": {"Camera": {"nearClip": 1}, "WaterCameraController": {"CameraToMimic": "Eye"}}}]},
             {"name": "Pools", "children": [
                 {"name": "Near", "template": "ground/Mirror", "position": [0, 1, 0], "scale": [20, 0.001, 20],
-                 "components": {"MeshRenderer": {"mesh": "cube"}}},
+                 "components": {"StillMeshRenderer": {"mesh": "cube"}}},
+                {"name": "Raised", "template": "ground/PoolMirror", "active": false, "position": [0, 0.5, 0],
+                 "scale": [20, 0.001, 20], "components": {"StillMeshRenderer": {"mesh": "cube"}}},
                 {"name": "Far", "template": "ground/Mirror", "position": [0, 1, 30],
-                 "components": {"MeshRenderer": {"mesh": "cube"}}}]},
+                 "components": {"StillMeshRenderer": {"mesh": "cube"}}}]},
             {"name": "Block", "layer": "Vehicle", "position": [2, 3, 0], "scale": [2, 2, 2],
              "components": {"MeshRenderer": {"mesh": "cube", "materials": ["Red"]}, "ReflectedMesh": {}}}])");
         Frames(3);
-        mirror = World::FindFirst<WaterCameraController>();
+        mirror = World::FindObject("Reflections/MirrorCamera")->Get<WaterCameraController>();
     }
     static bool IsRedAt(const Vec3& point) {
         const Snapshot picture = Rendering::TakeSnapshot();
@@ -55,6 +60,22 @@ TEST_F(WaterReflections, ShowWhatIsAboveTheWaterUpsideDownAndNothingThatIsBelowI
     }
 }
 
+TEST_F(WaterReflections, APoolMirrorsAtItsOwnLevel) {
+    const Ref<Object> pools = World::FindObject("Pools");
+    pools->FindChild("Near")->SetActive(false);
+    pools->FindChild("Raised")->SetActive(true);
+    Frames(2);
+    EXPECT_TRUE(IsRedAt({2, -2, 0}));
+    EXPECT_NEAR(World::FindObject("Reflections/PoolCamera")->Position().y, -4, 0.01f);
+}
+
+TEST_F(WaterReflections, TheFinalTextureGetsACopy) {
+    Rendering::TakeSnapshot();
+    const Snapshot drawn = Rendering::ReadBack(*mirror->TargetTexture());
+    const Snapshot copy = Rendering::ReadBack(*mirror->FinalRenderTex);
+    EXPECT_EQ(copy.ToPng(), drawn.ToPng());
+}
+
 TEST_F(WaterReflections, TheCameraDrawsOnlyWhileASurfaceIsInViewOnAHighLevel) {
     const auto drawsAfter = [&](const std::function<void()>& change) {
         change();
@@ -64,8 +85,9 @@ TEST_F(WaterReflections, TheCameraDrawsOnlyWhileASurfaceIsInViewOnAHighLevel) {
     EXPECT_EQ(mirror->RenderedSurfaces(), 2);
     EXPECT_FALSE(drawsAfter([] { Quality::SetLevel(1); }));
     EXPECT_TRUE(drawsAfter([] { Quality::SetLevel(2); }));
-    EXPECT_TRUE(drawsAfter([] { World::FindObject("Pools/Near")->SetPosition({0, 1, -500}); }));
-    EXPECT_FALSE(drawsAfter([] { World::FindObject("Pools/Far")->SetPosition({0, 1, -500}); }));
+    EXPECT_TRUE(drawsAfter([] { World::FindObject("Eye")->SetPosition({0, 5, 15}); }));
+    EXPECT_EQ(mirror->RenderedSurfaces(), 1);
+    EXPECT_FALSE(drawsAfter([] { World::FindObject("Eye")->SetPosition({0, 5, 50}); }));
 }
 
 } // namespace

@@ -14,7 +14,6 @@ constexpr float k_PatchOverlap = 10;   // nor one of a patch beyond its edge
 constexpr float k_FarthestStrata = 62; // from the road; the fog has what lies beyond
 constexpr Vec3 k_Lush{0.6f, 0.74f, 0.8f};
 constexpr float k_LayerHeight = 1.25f;
-constexpr float k_RapidsUpness = 0.955f;
 constexpr float k_FoamDepth = 0.07f;
 constexpr std::array k_WaterDepths{0.45f, 0.9f, 1.5f, 2.2f}; // where the water's colour takes a step
 
@@ -89,17 +88,11 @@ Shape GroundPainter::Water() const {
     depths.CutOff([](Vec3 corner) { return corner.y + 0.04f; });
 
     Shape water;
-    const Paint foam = m_Land.palette["foam"];
     const auto addBand = [&](Shape band, const Paint& paint) {
         band.Move([&](Vec3 corner) { return Vec3(corner.x, levelAt(corner), corner.z); });
-        for (Face face : band.faces) {
-            const bool rapids = glm::normalize(face.Cross()).y < k_RapidsUpness;
-            face.paint = rapids ? paint.MixedWith(foam, 0.75f + 0.25f * FaceDice(face))
-                                : paint.Shaded(1 + 0.015f * FaceDice(face));
-            water.Add(face);
-        }
+        AddPainted(water, band, 0.015f, [&](Vec3) { return paint; });
     };
-    addBand(depths.CutOff([](Vec3 corner) { return corner.y - k_FoamDepth; }), foam);
+    addBand(depths.CutOff([](Vec3 corner) { return corner.y - k_FoamDepth; }), m_Land.palette["foam"]);
     for (float step = 0; const float depth : k_WaterDepths)
         addBand(depths.CutOff([&](Vec3 corner) { return corner.y - depth; }),
                 m_Land.palette["shallows"].MixedWith(m_Land.palette["water"], step++ / k_WaterDepths.size()));

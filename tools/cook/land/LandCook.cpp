@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "tools/cook/land/GroundPainter.h"
 #include "tools/cook/land/Roadworks.h"
+#include "tools/cook/land/Whitewater.h"
 
 namespace engine {
 
@@ -82,7 +83,7 @@ void LandCook::Cook() const {
                                   Record({{"castShadows", false}})),
                             Cells("Water", m_Land.Water(), k_MeshCell,
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
-                            Cells("Works", m_Land.Works().Drawn(), k_MeshCell, Json::Object()),
+                            Whitewater(), Cells("Works", m_Land.Works().Drawn(), k_MeshCell, Json::Object()),
                             Scatter(),
                             Places(),
                             Fittings()};
@@ -112,7 +113,7 @@ Json LandCook::Cells(const std::string& name, const Shape& shape, Vec2 cellSize,
         const std::string cellName = Format("{}_{}", name, objects.size());
         Json fields = renderer;
         fields.Set("mesh", WriteMesh(cellName, cell));
-        objects.push_back(Holder(cellName, "MeshRenderer", std::move(fields)));
+        objects.push_back(Holder(cellName, templateName ? "StillMeshRenderer" : "MeshRenderer", std::move(fields)));
         if (templateName)
             objects.back().Set("template", templateName);
         else
@@ -121,13 +122,37 @@ Json LandCook::Cells(const std::string& name, const Shape& shape, Vec2 cellSize,
     return Group(name, std::move(objects));
 }
 
-// One plane mirrors, so creeks and pools that lie above it are left out. A scene with reflections switches it on.
+Json LandCook::Whitewater() const {
+    std::vector<Json> creeks;
+    for (size_t creek = 0; creek < m_Recipe.creeks.size(); ++creek) {
+        const MeshData mesh = WhitewaterOf(m_Relief, creek, m_Land.Water());
+        if (mesh.indices.empty())
+            continue;
+        const std::string name = Format("Whitewater_{}", RoundToInt(m_Recipe.creeks[creek].z));
+        creeks.push_back(Holder(name, "MeshRenderer", Record({{"mesh", WriteAsset("meshes", name, ".mesh", mesh.Write())}})));
+        creeks.back().Set("template", "ground/Whitewater");
+    }
+    return Group("Whitewater", std::move(creeks));
+}
+
+// Only level water mirrors: that at the land's level, and the fords and pools above it, which have a camera of their
+// own. A scene with reflections switches it on.
 Json LandCook::Mirror() const {
-    const auto isAtLevel = [&](Vec3 corner) { return std::abs(corner.y - m_Recipe.waterLevel) < 0.001f; };
     Shape water = m_Land.Water();
-    Json group =
-        Cells("Mirror", water.TakeIf([&](const Face& face) { return std::ranges::all_of(face.corners, isAtLevel); }),
-              k_MeshCell, Json::Object(), "ground/Mirror");
+    const auto takeAt = [&](float level, Stretch stretch) {
+        const auto isThere = [&](Vec3 corner) { return std::abs(corner.y - level) < 0.001f && stretch.Holds(corner.z); };
+        return water.TakeIf([&](const Face& face) { return std::ranges::all_of(face.corners, isThere); });
+    };
+    const Shape lakes = takeAt(m_Recipe.waterLevel, {-k_Infinity, k_Infinity});
+    Shape pools;
+    for (const LandRecipe::Creek& creek : m_Recipe.creeks)
+        if (!creek.bridged)
+            pools.Add(takeAt(m_Relief.WaterLevel(0, creek.z), {creek.z - 2 * creek.halfWidth, creek.z + 2 * creek.halfWidth}));
+    if (const auto& course = m_Recipe.course)
+        pools.Add(takeAt(m_Relief.WaterLevel(course->plan.At(course->pool.Middle()), course->pool.Middle()), course->pool));
+
+    Json group = Group("Mirror", {Cells("Lakes", lakes, k_MeshCell, Json::Object(), "ground/Mirror"),
+                                  Cells("Pools", pools, k_MeshCell, Json::Object(), "ground/PoolMirror")});
     group.Set("active", false);
     return group;
 }

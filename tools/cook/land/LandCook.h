@@ -15,8 +15,10 @@ public:
     void Cook() const;
 
 private:
+    // With a template, the cells are instances of it and its renderer is a StillMeshRenderer.
     Json Cells(const std::string& name, const Shape& shape, Vec2 cellSize, const Json& renderer,
                const char* templateName = nullptr) const;
+    Json Whitewater() const;
     Json Mirror() const;
     Json Scatter() const;
     Json Moods() const;

@@ -10,6 +10,7 @@ constexpr float k_FarAway = 1e6f;
 constexpr float k_CreekSource = -180, k_CreekMouth = 80; // sides
 constexpr float k_SteepestBank = 0.07f;
 constexpr float k_RiverDepth = 3;
+constexpr float k_FordEvenness = 0.17f; // so much may its bed rise and fall under level water
 
 struct Octave {
     float waveLength, height;
@@ -28,9 +29,13 @@ float CreekMiddle(const LandRecipe::Creek& creek, float side) {
 }
 
 // In half widths. A ford is the wide pool of a brook that is narrow above it.
-float Across(const LandRecipe::Creek& creek, float side, float z) {
+float Offset(const LandRecipe::Creek& creek, float side, float z) {
     const float narrowed = creek.bridged ? 1 : 1 - 0.62f * SmoothStep((-side - 6) / 12);
-    return std::abs(z - CreekMiddle(creek, side)) / (creek.halfWidth * narrowed);
+    return (z - CreekMiddle(creek, side)) / (creek.halfWidth * narrowed);
+}
+
+float Across(const LandRecipe::Creek& creek, float side, float z) {
+    return std::abs(Offset(creek, side, z));
 }
 
 // How far the far side rises above the road: after a flat it bends into a slope that levels off. Cliffs are ragged.
@@ -101,7 +106,7 @@ float Relief::WaterLevel(float side, float z) const {
     for (size_t i = 0; i < m_Land.creeks.size(); ++i)
         if (const float across = Across(m_Land.creeks[i], side, z);
             across < 1.2f) // at its edges it dives into the banks
-            level = std::max(level, CreekBed(i, side) + m_Land.creeks[i].waterDepth -
+            level = std::max(level, CreekLevel(i, side) -
                                         2 * SmoothStep((across - 0.85f) / 0.35f));
     if (const auto& course = m_Land.course;
         course && course->pool.Holds(z) && CourseDistance(side, z) < course->halfWidth + 7)
@@ -118,6 +123,17 @@ float Relief::CreekDistance(float side, float z) const {
     for (const LandRecipe::Creek& creek : m_Land.creeks)
         distance = std::min(distance, Across(creek, side, z));
     return distance;
+}
+
+float Relief::CreekOffset(size_t creek, float side, float z) const {
+    return Offset(m_Land.creeks[creek], side, z);
+}
+
+// A ford is one level pool, however the road is banked: rings and a reflection need that.
+float Relief::CreekLevel(size_t creek, float side) const {
+    const float evened = m_Land.creeks[creek].bridged ? 0 : k_FordEvenness;
+    const float onRoad = CreekBed(creek, 0), above = CreekBed(creek, side) - onRoad;
+    return onRoad + (above - std::clamp(above, -evened, evened)) + m_Land.creeks[creek].waterDepth;
 }
 
 float Relief::MudDistance(Vec3 position) const {

@@ -32,6 +32,10 @@ public:
     float CourseDistance(float side, float z) const;
     // From a creek's middle line, in its half widths.
     float CreekDistance(float side, float z) const;
+    // The same for one creek, below 0 on its lower z.
+    float CreekOffset(size_t creek, float side, float z) const;
+    // Of the water in a creek's middle, which never rises with the side.
+    float CreekLevel(size_t creek, float side) const;
     // Below 1 in a mud pit, ragged at the rim.
     float MudDistance(Vec3 position) const;
     // The z at which a place reads the table of regions, so that their borders meander.
