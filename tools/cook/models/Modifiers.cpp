@@ -6,6 +6,8 @@ namespace engine {
 
 namespace {
 
+constexpr float k_Underside = -0.5f; // the y of a normal; the camera looks down too steeply for such a face
+
 // Beyond `rule.y` on the axis, x shrinks by `rule.x` a metre. The faces are cut there, so that they fold, not warp.
 void Narrow(Shape& shape, int axis, Vec2 rule) {
     const Shape unchanged = shape.CutOff([&](Vec3 corner) { return corner[axis] - rule.y; });
@@ -22,7 +24,7 @@ Modifiers::Modifiers(BlockLine& line)
       m_Scale(line.TakeVec3("scale").value_or(Vec3(1))), m_Turn(line.TakeVec3("turn").value_or(Vec3(0))),
       m_At(line.TakeVec3("at").value_or(Vec3(0))), m_Row(line.TakeNumbers("row", 4, 4)),
       m_Ring(line.TakeCount("ring", 1, 1, 360)), m_Mirrored(line.TakeFlag("mir")), m_Solid(line.TakeFlag("solid")),
-      m_Hidden(line.TakeFlag("hull")) {}
+      m_Hidden(line.TakeFlag("hull")), m_Open(line.TakeFlag("open")) {}
 
 Shape Modifiers::Apply(Shape shape, float usualJitter, int seed) const {
     Bend(shape);
@@ -31,6 +33,8 @@ Shape Modifiers::Apply(Shape shape, float usualJitter, int seed) const {
     shape.Move([&](Vec3 corner) { return FromEuler(m_Turn) * (corner * m_Scale) + m_At; });
     if (m_Scale.x * m_Scale.y * m_Scale.z < 0)
         shape.TurnInsideOut();
+    if (m_Open)
+        shape.TakeIf([](const Face& face) { return Normalized(face.Cross()).y < k_Underside; });
     for (Face& face : shape.faces) {
         face.solid = face.solid || m_Solid || m_Hidden;
         face.drawn = face.drawn && !m_Hidden;

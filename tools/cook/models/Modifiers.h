@@ -24,7 +24,7 @@ private:
     Vec3 m_Scale, m_Turn, m_At;
     std::vector<float> m_Row;
     int m_Ring;
-    bool m_Mirrored, m_Solid, m_Hidden;
+    bool m_Mirrored, m_Solid, m_Hidden, m_Open;
 };
 
 } // namespace engine
