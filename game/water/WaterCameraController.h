@@ -24,7 +24,7 @@ class WaterCameraController final : public Component {
 
     Ref<Camera> MyCamera, CameraToMimic;
     Ref<RenderTexture> FinalRenderTex; // gets a copy of each picture
-    Ref<Material> SurfaceMaterial; // is told where in the picture a place of the world lies
+    Ref<Material> SurfaceMaterial;     // is told where in the picture a place of the world lies
     bool DisableShadows = false;
     float WaterLevel = 0;
     bool TakesLevelOfSurfaces = false; // of the first that is in view

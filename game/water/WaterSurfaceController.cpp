@@ -151,7 +151,8 @@ void WaterSurfaceController::GatherRipples() {
     m_ActiveRippleCount = 0;
     AddNonNullRipples(SpecialRipples);
     // A trigger that is switched off leaves without a word, and may wake in another liquid.
-    std::erase_if(RippleSources, [](const Ref<RippleSourceController>& it) { return !it || !it->IsActiveAndEnabled(); });
+    std::erase_if(RippleSources,
+                  [](const Ref<RippleSourceController>& it) { return !it || !it->IsActiveAndEnabled(); });
     std::ranges::sort(RippleSources, {},
                       [](const Ref<RippleSourceController>& it) { return it->CurrentInfo().ElapsedTime; });
     AddNonNullRipples(RippleSources);

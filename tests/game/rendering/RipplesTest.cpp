@@ -1,6 +1,6 @@
+#include "engine/physics/RigidBody.h"
 #include "engine/render/Quality.h"
 #include "engine/render/camera/Camera.h"
-#include "engine/physics/RigidBody.h"
 #include "engine/render/particles/ParticleSystem.h"
 #include "game/water/WaterSurfaceController.h"
 #include "game/water/ripples/RippleSourceController.h"
@@ -46,7 +46,9 @@ TEST_F(Ripples, TheSpecialOnesComeFirstThenTheYoungestThatFitAndAllButTheLoopedE
     Seconds(1.5f);
     EXPECT_EQ(pond->ActiveRippleCount(), 1);
     EXPECT_LT(pond->RippleSpecs()[0].y, 1); // it has begun anew
-    EXPECT_EQ(std::ranges::count_if(World::FindAll<RippleSourceController>(), [](const auto& it) { return it->IsEnabled(); }), 1);
+    EXPECT_EQ(
+        std::ranges::count_if(World::FindAll<RippleSourceController>(), [](const auto& it) { return it->IsEnabled(); }),
+        1);
 }
 
 TEST_F(Ripples, AreUsedAgainAndAllocateNothing) {
@@ -67,7 +69,8 @@ TEST_F(Ripples, AreUsedAgainAndAllocateNothing) {
 
 TEST(RippleSpawner, ShowsAWaveInShallowLiquidThatGrowsInStepsAndTurnsRoundInReverse) {
     TestGame game;
-    game.LoadScene(R"([{"name": "Boat", "children": [{"name": "Wave", "template": "effects/ShallowWave"}], "components": {
+    game.LoadScene(
+        R"([{"name": "Boat", "children": [{"name": "Wave", "template": "effects/ShallowWave"}], "components": {
         "RigidBody": {}, "RippleSpawner": {"CarRigidbody": ".", "AnimatedRippleEffect": "./Wave",
             "ParticlesToInvert": "./Wave/Spray", "VelocityOverLifetimeZ": 2}}}])");
     game.Frames();

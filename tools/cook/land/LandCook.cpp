@@ -83,7 +83,8 @@ void LandCook::Cook() const {
                                   Record({{"castShadows", false}})),
                             Cells("Water", m_Land.Water(), k_MeshCell,
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
-                            Whitewater(), Cells("Works", m_Land.Works().Drawn(), k_MeshCell, Json::Object()),
+                            Whitewater(),
+                            Cells("Works", m_Land.Works().Drawn(), k_MeshCell, Json::Object()),
                             Scatter(),
                             Places(),
                             Fittings()};
@@ -129,7 +130,8 @@ Json LandCook::Whitewater() const {
         if (mesh.indices.empty())
             continue;
         const std::string name = Format("Whitewater_{}", RoundToInt(m_Recipe.creeks[creek].z));
-        creeks.push_back(Holder(name, "MeshRenderer", Record({{"mesh", WriteAsset("meshes", name, ".mesh", mesh.Write())}})));
+        creeks.push_back(
+            Holder(name, "MeshRenderer", Record({{"mesh", WriteAsset("meshes", name, ".mesh", mesh.Write())}})));
         creeks.back().Set("template", "ground/Whitewater");
     }
     return Group("Whitewater", std::move(creeks));
@@ -140,16 +142,20 @@ Json LandCook::Whitewater() const {
 Json LandCook::Mirror() const {
     Shape water = m_Land.Water();
     const auto takeAt = [&](float level, Stretch stretch) {
-        const auto isThere = [&](Vec3 corner) { return std::abs(corner.y - level) < 0.001f && stretch.Holds(corner.z); };
+        const auto isThere = [&](Vec3 corner) {
+            return std::abs(corner.y - level) < 0.001f && stretch.Holds(corner.z);
+        };
         return water.TakeIf([&](const Face& face) { return std::ranges::all_of(face.corners, isThere); });
     };
     const Shape lakes = takeAt(m_Recipe.waterLevel, {-k_Infinity, k_Infinity});
     Shape pools;
     for (const LandRecipe::Creek& creek : m_Recipe.creeks)
         if (!creek.bridged)
-            pools.Add(takeAt(m_Relief.WaterLevel(0, creek.z), {creek.z - 2 * creek.halfWidth, creek.z + 2 * creek.halfWidth}));
+            pools.Add(takeAt(m_Relief.WaterLevel(0, creek.z),
+                             {creek.z - 2 * creek.halfWidth, creek.z + 2 * creek.halfWidth}));
     if (const auto& course = m_Recipe.course)
-        pools.Add(takeAt(m_Relief.WaterLevel(course->plan.At(course->pool.Middle()), course->pool.Middle()), course->pool));
+        pools.Add(
+            takeAt(m_Relief.WaterLevel(course->plan.At(course->pool.Middle()), course->pool.Middle()), course->pool));
 
     Json group = Group("Mirror", {Cells("Lakes", lakes, k_MeshCell, Json::Object(), "ground/Mirror"),
                                   Cells("Pools", pools, k_MeshCell, Json::Object(), "ground/PoolMirror")});

@@ -106,8 +106,7 @@ float Relief::WaterLevel(float side, float z) const {
     for (size_t i = 0; i < m_Land.creeks.size(); ++i)
         if (const float across = Across(m_Land.creeks[i], side, z);
             across < 1.2f) // at its edges it dives into the banks
-            level = std::max(level, CreekLevel(i, side) -
-                                        2 * SmoothStep((across - 0.85f) / 0.35f));
+            level = std::max(level, CreekLevel(i, side) - 2 * SmoothStep((across - 0.85f) / 0.35f));
     if (const auto& course = m_Land.course;
         course && course->pool.Holds(z) && CourseDistance(side, z) < course->halfWidth + 7)
         level = std::max(level, m_Land.profile.At(course->pool.Middle()) + course->poolLevel);

@@ -14,7 +14,9 @@ constexpr float k_CalmSlope = 0.06f, k_WhiteSlope = 0.4f;
 MeshData WhitewaterOf(const Relief& relief, size_t creek, Shape water) {
     if (relief.Recipe().creeks[creek].waterDepth <= 0)
         return {};
-    const auto levelAt = [&](float side) { return std::max(relief.CreekLevel(creek, side), relief.Recipe().waterLevel); };
+    const auto levelAt = [&](float side) {
+        return std::max(relief.CreekLevel(creek, side), relief.Recipe().waterLevel);
+    };
     const auto fallAt = [&](float side) {
         return InverseLerp(k_CalmSlope, k_WhiteSlope, levelAt(side - 0.5f) - levelAt(side + 0.5f));
     };
