@@ -1,5 +1,6 @@
 // The whole game, round after round through all quality levels and both valleys.
 #include "engine/console/Console.h"
+#include "engine/core/Random.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Rendering.h"
 #include "game/foundation/settings/GameSetup.h"
@@ -28,8 +29,10 @@ std::map<std::string, int> CountLiving() {
 std::vector<Snapshot> PlayRound(TestGame& game) {
     std::vector<Snapshot> pictures;
     for (const auto& [valley, z] : {std::pair{"AmberValley", 70}, {"ColdWater", 400}}) {
+        Clock::Reset(); // so that clouds, water and hens are where they were
+        Random::Seed(1);
         Console::Run(Format("scene {}", valley));
-        game.RunUntil([] { return !Core::ShaderWarmupController::IsWarmingUp(); });
+        game.Frames(2);
         Console::Run(Format("Place Road {}", z));
         game.Seconds(2);
         for (int level = 0; level <= 5; ++level) {
@@ -52,6 +55,7 @@ float MeanDifference(const Snapshot& one, const Snapshot& other) {
 TEST(Rounds, TheTenthLooksLikeTheFirstAndKeepsNoMore) {
     TestGame game("AmberValley");
     Screen::SetSize(160, 90);
+    game.RunUntil([] { return !Core::ShaderWarmupController::IsWarmingUp(); });
     const std::vector<Snapshot> first = PlayRound(game);
     const std::map<std::string, int> afterFirst = CountLiving();
     for (int round = 2; round < 10; ++round)
@@ -60,8 +64,8 @@ TEST(Rounds, TheTenthLooksLikeTheFirstAndKeepsNoMore) {
 
     for (const auto& [kind, count] : CountLiving())
         EXPECT_LE(count, afterFirst.at(kind)) << kind;
-    for (size_t i = 0; i < first.size(); ++i) // of 255; wind, water, hens and clouds have moved on
-        EXPECT_LT(MeanDifference(first[i], tenth[i]), 4) << "picture " << i;
+    for (size_t i = 0; i < first.size(); ++i)
+        EXPECT_LT(MeanDifference(first[i], tenth[i]), 0.5f) << "of 255, in picture " << i;
 }
 
 } // namespace
