@@ -119,8 +119,11 @@ void AudioTransitionCalculator::FadeInSphere() {
     const float outer = Clamp(transitionSize - margin, 0, transitionSize);
     const float far = AudioManager::scale(triggerSize + minimumDistance, outer, 0, 1, distance);
     audioSource->volume = baseVolume * (isReverse ? far : 1 - far);
-    if (isReverse)
+    if (isReverse) {
+        if (far > 0)
+            Beds::Start(*audioSource); // the zone has stopped it
         return;
+    }
     SetBlend(far);
     const Vec3 centre = zoneObject ? zoneObject->Position() : transitionPosition;
     audioSource->GetObject().SetPosition(Beds::NearestToTruck(centre, triggerSize));

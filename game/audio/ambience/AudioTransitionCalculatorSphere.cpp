@@ -27,6 +27,8 @@ void AudioTransitionCalculatorSphere::OnFrame() {
                             1, Distance(transitionPosition, TruckPosition()));
     audioSource->spatialBlend = far;
     audioSource->volume = isReverse ? far : 1 - far;
+    if (isReverse && far > 0)
+        Beds::Start(*audioSource); // the zone has stopped it
     audioSource->GetObject().SetPosition(Beds::NearestToTruck(audioZoneTrigger->Position(), audioTriggerSphereRadius));
 }
 

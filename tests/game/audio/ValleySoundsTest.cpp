@@ -2,6 +2,7 @@
 #include "engine/console/Console.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Collision.h"
+#include "engine/render/camera/Camera.h"
 #include "game/audio/Listening.h"
 #include "game/audio/ambience/AudioZoneTrigger.h"
 #include "game/audio/emitters/Aux3dAmbientTrigger.h"
@@ -9,10 +10,13 @@
 #include "game/audio/impacts/DestructionAudioController.h"
 #include "game/audio/impacts/PassengerReactionTrigger.h"
 #include "game/audio/music/Music.h"
+#include "game/audio/music/NpcMusicController.h"
 #include "game/audio/objects/EarthquakeAudioController.h"
 #include "game/audio/objects/ObstacleWildlifeAudioController.h"
+#include "game/audio/space/AttenuationHackColliders.h"
 #include "game/audio/space/MainAudioListener.h"
 #include "game/truck/PlayerCar.h"
+#include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
 #include "tests/support/TestAudio.h"
 
@@ -96,6 +100,71 @@ TEST_F(ValleySounds, BandsOfEveryShapeFadeTheirBed) {
         EXPECT_FALSE(bed->IsPlaying()) << it.band;
         place->Destroy();
     }
+}
+
+TEST_F(ValleySounds, AZoneOfEitherKindHasItsBedInsideOrAroundItOnEveryVisit) {
+    const char* kinds[] = {
+        R"("AudioZoneTrigger": {"transitionCalculator": "Band", "isReverse": REVERSE}}},
+            {"name": "Band", "components": {"SphereCollider": {"isTrigger": true, "radius": 40}, "AudioTransitionCalculator":
+                {"enabled": false, "zoneObject": "Zone", "transitionType": "Sphere", "isReverse": REVERSE})",
+        R"("AudioZoneTriggerSphere": {"audioSource": "Bed", "_AudioTransitionCalculator": "Band", "isReverse": REVERSE}}},
+            {"name": "Band", "components": {"SphereCollider": {"isTrigger": true, "radius": 40},
+                "TransitionTriggerVolumeSphere": {"audioZoneTrigger": "Zone", "isReverse": REVERSE}, "AudioTransitionCalculatorSphere":
+                {"enabled": false, "audioSource": "Bed", "audioZoneTrigger": "Zone", "isReverse": REVERSE})"};
+    for (const std::string kind : kinds) {
+        for (const bool isReverse : {false, true}) {
+            Place(20);
+            const Ref<Object> place = SpawnAhead(60, ReplaceAll(R"({"children": [
+                {"name": "Bed", "components": {"SoundSource": {"playsWhenEnabled": REVERSE, "loop": true, "clip": "Sound/Brook"}}},
+                {"name": "Zone", "components": {"SphereCollider": {"isTrigger": true, "radius": 10}, )" +
+                                                                    kind + "}}]}",
+                                                                "REVERSE", isReverse ? "true" : "false"));
+            const Ref<SoundSource> bed = place->FindInChildren<SoundSource>();
+            for (const auto& [z, nearness] : {std::pair(55.0f, 0.5f), {80, 1}, {55, 0.5f}, {20, 0}}) {
+                Place(z);
+                EXPECT_NEAR(bed->IsPlaying() ? bed->volume : 0, isReverse ? 1 - nearness : nearness, 0.1f)
+                    << z << " " << isReverse << " " << kind;
+            }
+            place->Destroy();
+        }
+    }
+}
+
+TEST_F(ValleySounds, ASourceIsHeardFromWhereItsParentIsSeen) {
+    const Ref<Object> sound = SpawnAhead(30, R"({"components": {"AudioSourcePositioner": {}}})");
+    const Camera& camera = *CameraZoom::ActiveInstance()->mainCamera;
+    const Vec3 seen = camera.WorldToViewport(sound->Parent()->Position());
+    const float depth = camera.WorldToViewport(MainAudioListener::ActiveInstance()->GetObject().Position()).z;
+    EXPECT_LT(Distance(camera.WorldToViewport(sound->Position()), {seen.x, seen.y, depth}), 0.02f);
+}
+
+TEST_F(ValleySounds, TheAttenuatingBoxesGoWithTheTruckAndChangeWithTheCamera) {
+    const auto boxes =
+        game.Spawn(R"({"components": {"AttenuationHackColliders": {"coliderBack": "Back", "coliderFront": "Front"}},
+        "children": [{"name": "Back"}, {"name": "Front"}]})")
+            ->Get<AttenuationHackColliders>();
+    boxes->following = &PlayerCar::ActiveInstance()->GetObject();
+    boxes->camera = CameraZoom::ActiveInstance();
+    for (const bool looksBack : {false, true}) {
+        boxes->camera->SetEnabled(false);
+        boxes->camera->cameraLerp = looksBack ? 0.6f : 0.4f;
+        game.Frames();
+        EXPECT_EQ(boxes->coliderFront->IsActive(), looksBack);
+        EXPECT_NE(boxes->coliderBack->IsActive(), looksBack);
+    }
+    EXPECT_LT(Distance(boxes->GetObject().Position(), TruckPosition()), 0.01f);
+}
+
+TEST_F(ValleySounds, ALoopFallsIntoStepWithItsNeighbourWhenTheTruckComes) {
+    const auto loops = SpawnAhead(60, R"({"children": [
+        {"components": {"SoundSource": {"playsWhenEnabled": true, "loop": true, "clip": "Sound/Brook"}}},
+        {"components": {"SoundSource": {"loop": true, "clip": "Sound/Brook"}, "SynchronizeTriggerAudioSources": {},
+            "SphereCollider": {"isTrigger": true, "radius": 20}}}]})")
+                           ->FindAllInChildren<SoundSource>();
+    game.Seconds(1);
+    loops[1]->Play();
+    Place(loops[1]->GetObject().Position().z);
+    EXPECT_NEAR(loops[1]->Time(), loops[0]->Time(), 0.001f);
 }
 
 TEST_F(ValleySounds, CallsComeFromABagAndDontMultiplyWithEachVisit) {
@@ -190,11 +259,13 @@ TEST_F(ValleySounds, ABushRustlesAsLoudAsTheTruckIsFast) {
 TEST_F(ValleySounds, APassengerCriesOnceInAFallAndAgainWhenHurtOrJolted) {
     const Ref<Object> moss = game.Spawn(R"({"template": "audio/Thing", "position": [0, 30, 0], "components": {
         "RigidBody": {"mass": 98}, "BoxCollider": {}, "CargoNpcAudioController": {"phonemeSettings": "Voice/Moss"},
-        "DestructionAudioController": {"ImpactSounds": {"Clips": ["Sound/KnockSoft"]}}}})");
+        "DestructionAudioController": {"ImpactSounds": {"Clips": ["Sound/KnockSoft"]}}, "NpcMusicController": {}}})");
     const auto passenger = moss->Get<CargoNpcAudioController>();
     const auto source = moss->Get<SoundSource>();
     game.Seconds(0.3f);
     EXPECT_THAT(TestAudio::PlayingClips(), Contains("Sound/VoiceLow_falling"));
+    EXPECT_FALSE(moss->Get<NpcMusicController>()->canPlay);
+    EXPECT_TRUE(moss->Get<NpcMusicController>()->isStopped);
     game.Seconds(1.1f);
     EXPECT_FALSE(source->IsEnabled());
 
