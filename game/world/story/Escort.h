@@ -5,8 +5,9 @@
 #include "game/Game.h"
 
 namespace engine {
+class SoundSource;
 class SplineContainer;
-}
+} // namespace engine
 
 namespace game {
 
@@ -17,13 +18,19 @@ class Escort final : public Component {
     Ref<Object> Figure;
     float FromZ = 0, ToZ = 0;
     float Distance = 10; // m along the route
+    std::vector<Ref<Object>> Wheels;
+    float WheelRadius = 0.5f;
+    Ref<SoundSource> EngineSound; // a loop, the louder and higher the faster the figure goes
 
 private:
     void OnEnable() override { m_Gap = k_OutOfSight; }
     void OnLateFrame() override;
+    void Drive(float metres);
 
     static constexpr float k_OutOfSight = 40; // m
     float m_Gap = k_OutOfSight;
+    float m_WheelAngle = 0;
+    float m_Effort = 0; // 0 standing .. 1 fast
 };
 
 } // namespace game
