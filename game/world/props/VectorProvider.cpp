@@ -1,7 +1,7 @@
 #include "game/world/props/VectorProvider.h"
 
-#include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
+#include "game/world/Chance.h"
 
 namespace game {
 
@@ -22,13 +22,11 @@ void VectorProvider::OnCreate() {
 Vec3 VectorProvider::GetVector() {
     if (!Volume)
         return GetObject().Position();
-    const auto draw = [box = Volume->WorldBounds()] {
-        return box.min + box.Size() * Vec3{Random::Value(), Random::Value(), Random::Value()};
-    };
-    Vec3 point = draw();
+    const Bounds box = Volume->WorldBounds();
+    Vec3 point = Chance::PointIn(box);
     const auto isTooNear = [&](const Vec3& other) { return LengthSquared(other - point) <= MinCollisionDistance; };
     for (int retry = 0; retry < NumberOfRetries && std::ranges::any_of(m_LastVals, isTooNear); ++retry)
-        point = draw();
+        point = Chance::PointIn(box);
 
     if (NumberOfTrackedCollisions > 0) {
         m_LastVals.push_back(point);

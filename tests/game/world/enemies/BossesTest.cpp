@@ -9,7 +9,9 @@
 #include "game/world/enemies/BossSpawner.h"
 #include "game/world/enemies/hazards/AntitruckMineController.h"
 #include "game/world/enemies/train/AITrainController.h"
+#include "game/world/enemies/train/ZombieTrainAudioController.h"
 #include "game/world/enemies/truck/AICarController.h"
+#include "game/world/enemies/truck/ZombietruckAnimatorAudioEvents.h"
 #include "game/world/splines/SplineFollower.h"
 #include "tests/support/TestYard.h"
 
@@ -225,6 +227,42 @@ TEST_F(Bosses, TheTrainLeavesATruckInASafeZoneAlone) {
     Spawn(R"({"layer": "HidesTruck", "components": {"BoxCollider": {"isTrigger": true, "size": [3, 4, 6]}}})");
     const Ref<AITrainController> train = SpawnTrain();
     EXPECT_FALSE(RunUntil([&] { return train->IsAttackActive(); }, 5));
+}
+
+TEST_F(Bosses, TheSoundOfTheFogTravelsFromTheSlamPastTheTruck) {
+    const Ref<AICarController> van = SpawnVan({0, 0.1f, -15});
+    van->EnterChargeCooldown(10);
+    Frames(3);
+    const auto events = van->Get<ZombietruckAnimatorAudioEvents>();
+    events->ResetSpikeCount();
+    events->PlayKillzoneExpansion();
+    const Ref<SoundSource> wave = World::FindAll<SoundSource>().back();
+    ASSERT_EQ(wave->Clip()->Name(), "Sound/ReminderKillzoneExpansion");
+    Seconds(wave->Clip()->Length() * 0.75f);
+    EXPECT_NEAR(wave->GetObject().Position().z, -15 + 0.75f * 34, 4);
+    EXPECT_TRUE(RunUntil([&] { return !wave; }, 2));
+}
+
+TEST_F(Bosses, TheTrainsSoundsFollowItsEventsAndFadeOutWhileTimeStands) {
+    const auto voice = SpawnTrain()->GetObject().FindInChildren<ZombieTrainAudioController>();
+    Frames(2);
+    voice->ChangeEngineLayer(2);
+    voice->PlayOffRail();
+    EXPECT_EQ(voice->engineAudioSource->Clip(), voice->engineLowRpmClip);
+    Seconds(0.2f);
+    EXPECT_EQ(voice->engineAudioSource->Clip(), voice->engineHighRpmClip);
+    voice->StopSurface(1); // before the gravel's loop has begun
+    Seconds(0.6f);
+    EXPECT_EQ(voice->surfaceAudioSource->Time(), 0);
+
+    const Ref<SoundMixer> copy = voice->outputMixerCopy;
+    BossSpawner::DespawnActiveBoss(true);
+    Clock::SetTimeScale(0);
+    Seconds(0.95f);
+    EXPECT_EQ(voice->engineAudioSource->bus.mixer, copy);
+    EXPECT_NEAR(*copy->Parameter("attenuation"), -6, 1);
+    Seconds(1.5f);
+    EXPECT_FALSE(voice);
 }
 
 TEST_F(Bosses, AMineRingsTwiceAsLongForASlowTruckAndOnlyOnce) {

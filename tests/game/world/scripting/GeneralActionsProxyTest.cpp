@@ -33,6 +33,17 @@ TEST_F(GeneralActions, ChangeNothingWhileAKillIsPending) {
     EXPECT_FALSE(PlayerCar::ActiveInstance()->CarRigidbody->IsKinematic());
 }
 
+TEST_F(GeneralActions, OpenTheGarage) {
+    actions.ShowGarageView();
+    Seconds(1.5f);
+    EXPECT_TRUE(UIManager::GetMenuView<UIGaragePanelView>(UIViewType::GarageView)->IsVisible());
+}
+
+TEST_F(GeneralActions, StartAnotherScene) {
+    actions.StartScene("ColdWater");
+    EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "ColdWater"; }, 3));
+}
+
 TEST_F(GeneralActions, TheDemosEndAsksAgainAfterEachWebPage) {
     GameProgressController::SaveGame("AmberValley", "POI_Teresa");
     actions.FinishDemo();
