@@ -37,7 +37,7 @@ CONSOLE_COMMAND("pass", "Z KMH", "Drives like goto until it crosses that z, and 
 namespace {
 
 constexpr float k_Patience = 1200; // seconds for one way
-constexpr int k_MostMishaps = 20;
+constexpr int k_MostMishaps = 20, k_MostBackOuts = 3;
 constexpr float k_BrakingSeconds = 5;                // from its speed to a stop, so the hasty brake harder
 constexpr float k_CreepSpeed = 2, k_BoggedSpeed = 1; // m/s
 constexpr float k_FleeingKmh = 70, k_FetchingKmh = 25;
@@ -107,11 +107,10 @@ bool Courier::Drive() {
 
     // No screen must find a control held. Once let go they are left alone, for the screens use the same sticks.
     const bool wasAtScreen = std::exchange(m_IsAtScreen, ScreenHands::Look() != Sight::Road);
-    if (m_IsAtScreen && !wasAtScreen) {
+    if (m_IsAtScreen && !wasAtScreen)
         RoadFollower::LetGo();
-        if (PopupManager::IsKillscreenShown())
-            Report("is killed");
-    }
+    if (!std::exchange(m_IsKilled, PopupManager::IsKillscreenShown()) && m_IsKilled)
+        Report("is killed");
     if (!m_Hands.WorkUntil(Sight::Road))
         return false;
 
@@ -125,6 +124,7 @@ void Courier::FindTheWay() {
     m_Follower.emplace(m_Road, 0);
     m_Fetching.reset();
     m_IsStopping = false;
+    m_BackOuts = 0;
     m_Mark = TruckPosition();
     m_MarkTime = m_RollingTime = m_BackOutUntil = Clock::GameTime();
     if (m_Line) {
@@ -199,11 +199,11 @@ bool Courier::FetchWhatIsLost() {
     return true;
 }
 
-// True while it backs out.
+// True while it backs out. If that doesn't help, it loads the last save.
 bool Courier::GetUnstuck() {
     const float now = Clock::GameTime();
     if (now < m_BackOutUntil) {
-        VirtualPlayer::SetAxis("Steering", {m_Mishaps % 3 - 1, 0});
+        VirtualPlayer::SetAxis("Steering", {m_BackOuts % 3 - 1, 0});
         VirtualPlayer::SetAxis("Throttle", {0, 0});
         VirtualPlayer::SetAxis("Brakes", {1, 0});
         m_MarkTime = now;
@@ -220,6 +220,8 @@ bool Courier::GetUnstuck() {
     if (now - m_MarkTime > k_BackOutAfter) {
         Report("is stuck");
         m_BackOutUntil = now + k_BackOutSeconds;
+        if (++m_BackOuts > k_MostBackOuts)
+            m_Hands.WantLastSave();
     } else if (now - m_RollingTime > k_WinchAfter && Clock::UnscaledTime() >= m_NextPressTime) {
         m_NextPressTime = Clock::UnscaledTime() + k_PressEvery;
         if (TryWinch())

@@ -38,7 +38,7 @@ private:
     ScreenHands m_Hands;
     float m_StartTime = Clock::UnscaledTime(), m_NextPressTime = 0;
     int m_Mishaps = 0;
-    bool m_IsAtScreen = false, m_IsServed = false;
+    bool m_IsAtScreen = false, m_IsKilled = false, m_IsServed = false;
 
     // Found anew in every scene.
     Ref<SplineContainer> m_Road;
@@ -53,6 +53,7 @@ private:
     // Where and when it last got on, in game time.
     Vec3 m_Mark{0};
     float m_MarkTime = 0, m_RollingTime = 0, m_BackOutUntil = 0;
+    int m_BackOuts = 0;
 };
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/screens/journal/UIJournalPanelView.h"
+#include "game/screens/journal/system/UIJournal_System_ButtonReloadCheckpoint.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/UIPopupView.h"
@@ -33,6 +34,14 @@ Sight PageOfJournal() {
     return page == UIJournalViewType::Commission       ? Sight::Offer
            : page == UIJournalViewType::MissionSummary ? Sight::Summary
                                                        : Sight::Journal;
+}
+
+std::string_view PressTowardsLastSave() {
+    if (UIJournalPanelView::Find()->CurrentViewType() != UIJournalViewType::System)
+        return "MenuInput/NextCategory";
+    const bool isChosen = std::ranges::any_of(World::FindAll<UIJournal_System_ButtonReloadCheckpoint>(),
+                                              [](const auto& button) { return button->IsReadyToExecute(); });
+    return isChosen ? "MenuInput/Accept" : "MenuInput/SelectSouth";
 }
 
 // A warning has its "Continue" on the north button, so that nobody agrees to it in passing.
@@ -87,9 +96,10 @@ bool ScreenHands::WorkUntil(Sight wanted) {
         m_ShownSince = now;
         m_NextMoveTime = now + k_Glance;
     }
-    if (m_Sight == Sight::Road && wanted != Sight::Road)
-        throw CommandError(Format("the {} didn't come", ToText(wanted)));
-    if (m_Sight == Sight::Road) {
+    m_WantsLastSave &= !QuorinSceneManager::IsLeavingScene;
+    if (m_Sight == Sight::Road && !m_WantsLastSave) {
+        if (wanted != Sight::Road)
+            throw CommandError(Format("the {} didn't come", ToText(wanted)));
         m_HasBeenPaid = false;
         return true;
     }
@@ -97,7 +107,7 @@ bool ScreenHands::WorkUntil(Sight wanted) {
         throw CommandError(Format("nothing leads on from the screen \"{}\"", ToText(m_Sight)));
     if (now < m_NextMoveTime)
         return false;
-    if (m_Sight == wanted)
+    if (m_Sight == wanted && !m_WantsLastSave)
         return true;
     m_NextMoveTime = now + k_Pace;
     Answer();
@@ -126,9 +136,10 @@ void ScreenHands::Answer() {
         m_HasBeenPaid = true;
         return Press("MenuInput/Accept");
     case Sight::Journal:
-        return Press("MenuInput/BackToGame");
-    case Sight::Between:
+        return Press(m_WantsLastSave ? PressTowardsLastSave() : "MenuInput/BackToGame");
     case Sight::Road:
+        return Press("DrivingInput/Pause");
+    case Sight::Between:
         return;
     }
 }

@@ -18,6 +18,8 @@ public:
 
     // Every frame; true once that screen is up. Throws if the road comes first, or a screen doesn't answer.
     bool WorkUntil(Sight wanted);
+    // From now on the way to the road leads through the journal's "Load last save".
+    void WantLastSave() { m_WantsLastSave = true; }
 
 private:
     void Answer();
@@ -25,6 +27,7 @@ private:
     Sight m_Sight = Sight::Between;
     float m_ShownSince = Clock::UnscaledTime(), m_NextMoveTime = 0;
     std::optional<PackingHands> m_Packing;
+    bool m_WantsLastSave = false;
     bool m_HasBeenPaid = false; // an offer that follows is put off
 };
 
