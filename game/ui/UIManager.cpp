@@ -14,6 +14,7 @@
 #include "game/screens/dialogue/DialogueCamera.h"
 #include "game/screens/garage/UICarPartUnlockedPopup.h"
 #include "game/screens/journal/UIJournalPanelView.h"
+#include "game/screens/map/MapFactory.h"
 #include "game/screens/showcase/UITimerPopup.h"
 #include "game/session/cloud/CloudSaveSync.h"
 #include "game/truck/PlayerCar.h"
@@ -96,10 +97,10 @@ void UIManager::Initialization() {
         m_BrightnessSetup->Init();
     AudioManager::HoldMusicAutoPlay = m_StartView == UIViewType::MainMenu && NeedsBrightnessSetup();
     WakeOverlayPopups();
-    for (const auto& [type, view] : m_Views)
-        view->Init();
     if (const auto portraits = DialogueCamera())
         portraits->Init();
+    for (const auto& [type, view] : m_Views)
+        view->Init();
 }
 
 void UIManager::FindLayersAndViews() {
@@ -201,7 +202,7 @@ Ref<DialogueCamera> UIManager::DialogueCamera() {
     return portraits;
 }
 
-Ref<Component> UIManager::MapFactory() {
+Ref<MapFactory> UIManager::MapFactory() {
     return Instance() ? s_Instance->m_MapFactory : nullptr;
 }
 

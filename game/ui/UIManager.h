@@ -13,6 +13,7 @@ class Tween;
 namespace game {
 
 class DialogueCamera;
+class MapFactory;
 class UIBlurController;
 class UIBrightnessSetupControl;
 class UIFadeController;
@@ -28,7 +29,7 @@ class UIManager : public Component {
     static Ref<UIManager> Instance();
     static Ref<Camera> UICamera();
     static Ref<game::DialogueCamera> DialogueCamera(); // the scene's, or one made from "P_DialogueCamera"
-    static Ref<Component> MapFactory();
+    static Ref<game::MapFactory> MapFactory();
     static Ref<UIGameplayInteractionsBase> UIGameplayInteractionsPopup();
     static Ref<UIGameplayInteractionsBase> UIDroppedPackagePopup();
 
@@ -91,7 +92,7 @@ private:
     UIViewType m_StartView = UIViewType::Gameplay;
     Ref<Camera> m_UICamera;
     Ref<Object> m_AlternativeUI;
-    Ref<Component> m_MapFactory;
+    Ref<game::MapFactory> m_MapFactory;
     Ref<UIGameplayInteractionsBase> m_UIGameplayInteractionsPopup;
     Ref<UIGameplayInteractionsBase> m_UIDroppedPackagePopup;
 

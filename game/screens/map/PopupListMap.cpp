@@ -41,7 +41,7 @@ void ShowChosen(Rectangle& pin, bool isChosen) {
 void PopupListMap::Build(Component& owner, Object& window, const Vec3& fullScale) {
     Destroy();
     m_Owner = &owner;
-    const Ref<MapFactory> factory = UIManager::MapFactory().As<MapFactory>();
+    const Ref<MapFactory> factory = UIManager::MapFactory();
     const Ref<ContentManager> story = ContentManager::ActiveInstance();
     if (!Viewport || !factory || !story || !story->Content())
         return;

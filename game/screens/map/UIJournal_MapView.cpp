@@ -64,8 +64,8 @@ void UIJournal_MapView::Open() {
     const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
     const auto markers =
         MapMarkerCollector::CollectForPreview(Content(), logic ? logic->ActiveMission() : nullptr, true);
-    m_MapInstance = UIManager::MapFactory().As<MapFactory>()->GenerateMapHierarchy(m_MapContainer->GetObject(), markers,
-                                                                                   Content(), false);
+    m_MapInstance =
+        UIManager::MapFactory()->GenerateMapHierarchy(m_MapContainer->GetObject(), markers, Content(), false);
     ApplyDefaultView();
 }
 

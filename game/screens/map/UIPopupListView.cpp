@@ -206,10 +206,12 @@ LocalText UIPopupListView::GetListRowLabel(int index, bool selected) const {
 
 void UIPopupListView::LogMissingReferences(PopupLayout layout) const {
     UIPopupView::LogMissingReferences(layout);
-    if (m_ListRows.empty() || !std::ranges::all_of(m_ListRows, [](auto& row) { return row.Button && row.Label; }))
-        LogMissing(layout, "m_ListRows (at least 1 row, each with a Button and a Label)");
+    if (m_ListRows.empty() || !std::ranges::all_of(m_ListRows, [](auto& row) { return bool(row.Button); }))
+        LogMissing(layout, "m_ListRows (at least one row, each with a Button)");
+    if (!std::ranges::all_of(m_ListRows, [](auto& row) { return bool(row.Label); }))
+        LogMissing(layout, "m_ListRows (a Label for each row)");
     if (!m_ListBackButton.Button)
-        LogMissing(layout, "m_ListBackButton");
+        LogMissing(layout, "m_ListBackButton (mouse and touch cannot leave the list)");
 }
 
 } // namespace game
