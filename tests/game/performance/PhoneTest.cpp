@@ -1,5 +1,6 @@
 // The benchmark of a first start, and what heat and load do.
 #include "engine/console/Console.h"
+#include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "engine/render/Quality.h"
 #include "engine/render/RenderTexture.h"
@@ -35,6 +36,14 @@ TEST(Phone, TheFirstStartRunsTheBenchmarkAndPicksItsLevel) {
     EXPECT_TRUE(GpuBenchmark::IsFirstRunExpected());
     Console::Run("GpuBenchmark.Reset");
     EXPECT_EQ(GpuBenchmark::Result(), -1);
+}
+
+TEST(Phone, TheConsoleRunsTheBenchmarkAnywhereAndKeepsItsPicture) {
+    TestGame game("Menu");
+    game.Frames(2);
+    Console::Run("GpuBenchmark.Run");
+    ASSERT_TRUE(game.RunUntil(GpuBenchmark::HasResult));
+    EXPECT_TRUE(game.RunUntil([] { return std::filesystem::exists(Folders::SavedData() / "GpuBenchmark.png"); }));
 }
 
 TEST(Phone, ATitleThatIsLeftBeforeItsBenchmarkLeavesNoSceneWaitingForIt) {

@@ -27,6 +27,8 @@ TEST_F(InputAdjusterTest, GlyphsFollowTheDeviceAndComeBackAfterTouch) {
         "UIInputAdjusterImage": {"m_GamepadImage": "pad", "m_GamepadPSImage": "ps", "m_KeyboardImage": "key"}}})");
     const auto sign = Spawn(R"({"components": {"WorldSprite": {},
         "UIInputAdjusterSprite": {"m_GamepadImage": "pad", "m_KeyboardImage": "key"}}})");
+    const auto caption = Spawn(R"({"components": {"Text": {"text": "Go"}, "UIInputController": {},
+        "UIInputAdjusterTextWithImages": {"m_GamepadImageId": "pad", "m_KeyboardImageId": "key"}}})");
     const auto shown = [&] {
         const Ref<Sprite> inWorld = sign->Get<WorldSprite>()->sprite;
         return (hint->IsActive() ? hint->Get<Image>()->sprite->Name() : "-") + " " + (inWorld ? inWorld->Name() : "-");
@@ -40,6 +42,7 @@ TEST_F(InputAdjusterTest, GlyphsFollowTheDeviceAndComeBackAfterTouch) {
     EXPECT_EQ(shown(), "- -");
     PickUp(Mouse);
     EXPECT_EQ(shown(), "key key");
+    EXPECT_EQ(caption->Get<Text>()->text, "Go"); // a text picks its glyphs itself
 }
 
 TEST_F(InputAdjusterTest, ListsAndButtonsGrowForTouchAndReturnToWhatWasAuthored) {

@@ -14,6 +14,7 @@
 #include "game/truck/camera/CameraZoom.h"
 #include "game/truck/skills/SkillPointerInput.h"
 #include "game/ui/prompts/UIPickupDroppedPackage.h"
+#include "game/world/enemies/BossSpawner.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/TestInterface.h"
 
@@ -88,6 +89,31 @@ TEST_F(DisplayTest, TheWinchAndTheDetectorAnswerToWhatIsNear) {
     things->Destroy();
     Seconds(1.5f);
     EXPECT_EQ(std::tuple(StateOf("Primary"), StateOf("Secondary")), std::tuple("WinchNotReady", "IsPassive"));
+}
+
+TEST_F(DisplayTest, ASkillAgainstThePursuersSendsOutWavesWhileItIsAtWork) {
+    Fit("SKL_Moved 1");
+    Fit("SKL_PayLater 2");
+    BossSpawner& vans = *Spawn(R"({"components": {"BossSpawner": {"BossPrefab": "@enemies/Reminder",
+        "Locations": [{"LocalPosition": [0, 0.1, -400]}, {"LocalPosition": [0, 0.1, 400]}]}}})")
+                             ->Get<BossSpawner>();
+    const auto statesAfter = [&](float seconds) {
+        Seconds(seconds);
+        return Format("{} {}", StateOf("Primary"), StateOf("Secondary"));
+    };
+    EXPECT_EQ(statesAfter(0.1f), "IsPassive IsPassive");
+    ASSERT_FALSE(vans.PassesSpawnChance());
+    EXPECT_EQ(statesAfter(0.3f), "MagicWave IsPassive");
+    const Image& wave = *Part("Skills/Primary/Look/Wave").Get<Image>();
+    EXPECT_TRUE(wave.IsActiveAndEnabled() && wave.color.a > 0.2f && wave.GetObject().LocalScale().x > 1.1f);
+    EXPECT_EQ(statesAfter(2), "IsPassive IsPassive");
+    EXPECT_EQ(wave.color.a, 0);
+
+    vans.SpawnNow();
+    EXPECT_EQ(statesAfter(0.3f), "IsPassive MagicWave");
+    BossSpawner::DespawnActiveBoss(true);
+    EXPECT_EQ(statesAfter(0.1f), "IsPassive IsPassive");
+    EXPECT_EQ(Part("Skills/Secondary/Look/Wave").Get<Image>()->color.a, 0);
 }
 
 TEST_F(DisplayTest, TheRadiosArrowPointsAtTheRoutesTargetAsTheCameraSeesIt) {

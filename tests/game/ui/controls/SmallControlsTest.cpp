@@ -2,8 +2,9 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/Text.h"
 #include "engine/console/Console.h"
+#include "game/devtools/UINavigationUtility.h"
 #include "game/foundation/settings/GameSetup.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/TestJournal.h"
 
 namespace test {
 namespace {
@@ -33,6 +34,21 @@ TEST(SmallControls, EachDoesItsOneThing) {
     Console::Run("wheel -1");
     game.Frames(2);
     EXPECT_GT(World::FindObject("Rows")->Get<Rectangle>()->anchoredPosition.y, 0);
+}
+
+TEST(SmallControls, ADevelopersButtonOpensTheGarageAndSwitchesPanels) {
+    TestJournal game;
+    const Ref<Object> button = game.Spawn(R"({"components": {"GarageCheats": {"m_IsGarageButtonVisible": true},
+                                                             "UINavigationUtility": {"m_IsGarageButton": true}}})");
+    game.Frames(2);
+    ASSERT_TRUE(button->IsActive());
+    UINavigationUtility& navigation = *button->Get<UINavigationUtility>();
+    navigation.SwitchCanvas(UIViewType::None);
+    EXPECT_FALSE(game.IsDriving() || game.IsShown("Panels/Display"));
+    navigation.SwitchCanvas(UIViewType::Gameplay);
+    EXPECT_TRUE(game.IsDriving() && game.IsShown("Panels/Display"));
+    navigation.SwitchToGarage();
+    EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
 }
 
 } // namespace

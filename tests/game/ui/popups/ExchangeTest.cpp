@@ -1,6 +1,7 @@
 #include "engine/canvas/Rectangle.h"
 #include "game/ui/popups/HoldRepeat.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/popups/UIPopupView.h"
 #include "tests/support/TestInterface.h"
 
 namespace test {
@@ -58,6 +59,27 @@ TEST_F(ExchangeTest, AStickHeldAtTheOpeningMustComeToRestFirst) {
     Move("<Gamepad>/leftStick/up", 0);
     Move("<Gamepad>/leftStick/up", 1);
     EXPECT_EQ(Amount(), "1");
+}
+
+TEST(Exchange, AWindowWithArrowsForFingersShowsThemOnlyToFingersAndLetsGoWhenAPadTakesOver) {
+    TestInterface game(Profile::Phone);
+    const Ref<Object> window = game.Spawn(R"({"template": "interface/popups/Exchange",
+        "components": {"UIPopupExchangeView": {"m_Exchange": {"TouchArrows": "./Thumbs", "TouchArrowUp": "./Thumbs/Up"}}},
+        "children": [{"name": "Thumbs", "components": {"Rectangle": {}}, "children": [{"name": "Up", "components": {
+            "Rectangle": {"anchorMax": [0, 0], "anchoredPosition": [200, 200], "sizeDelta": [160, 160]}, "Image": {}}}]}]})",
+                                          &game.At("Popups"));
+    const auto amount = [&] { return std::stoi(window->FindChild("Content/Plate/Scrap")->Get<Text>()->text); };
+    Console::Run("AddCash 9000");
+    window->Get<UIPopupView>()->ShowExchange({}, PlayerCar::ActiveSetup(), {}, {}, {}, nullptr, nullptr);
+    game.Seconds(0.3f);
+    game.Do("touch 1 Thumbs/Up", 1);
+    const int held = amount();
+    EXPECT_GT(held, 3);
+
+    InputController::ForceDetectedDevice(InputController::InputDeviceType::Gamepad);
+    game.Seconds(1);
+    EXPECT_FALSE(window->FindChild("Thumbs")->IsActive());
+    EXPECT_LE(amount(), held + 1);
 }
 
 TEST(HoldRepeat, StepsOnceThenPausesThenSpeedsUp) {

@@ -118,5 +118,15 @@ TEST_F(PopupTest, APadPulledOutWithAButtonDownLeavesTheKeysWorking) {
     EXPECT_TRUE(answers == std::vector{0} && CanDrive());
 }
 
+TEST_F(PopupTest, WindowsThatLackTheirPartsSaySoWhenTheServiceIsMade) {
+    Spawn(R"({"components": {"PopupManager": {"m_FastTravelListView": "./List", "m_ExchangeView": "./Trade"}},
+              "children": [{"name": "List", "components": {"UIPopupListView": {}}},
+                           {"name": "Trade", "components": {"UIPopupExchangeView": {}}}]})");
+    for (const char* part : {"m_ContentRect", "m_Text", "m_ListRows (at least one row", "m_ListBackButton (mouse"})
+        EXPECT_EQ(log.Take(Format("[Popup] List (layout FastTravelList) is missing {}", part)), 1) << part;
+    for (const char* part : {"m_ContentRect", "m_Text", "m_ChoiceButtons (3 buttons", "m_Exchange (CoinAmount"})
+        EXPECT_EQ(log.Take(Format("[Popup] Trade (layout Exchange) is missing {}", part)), 1) << part;
+}
+
 } // namespace
 } // namespace test

@@ -1,11 +1,14 @@
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/render/camera/Camera.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/prompts/UIGameplayInteractions.h"
 #include "game/ui/prompts/UIPickupDroppedPackage.h"
+#include "game/ui/prompts/UI_GI_InteractionButton.h"
 #include "tests/support/TestInterface.h"
+#include "tests/support/TestPoints.h"
 
 namespace test {
 namespace {
@@ -93,6 +96,31 @@ TEST_F(PromptTest, AMonumentTellsItsNameNearbyButGivesWayToAnAction) {
     pickup->GetObject().Destroy();
     Frames(2);
     EXPECT_EQ(Notification(), "Cold Water");
+}
+
+TEST(Prompt, AViewWithAButtonOfItsOwnNamesItsActionFromAfarAndTakesItOnlyAtThePoint) {
+    TestPoints game;
+    const Ref<Object> object = game.Spawn(R"({"template": "interface/prompts/Prompt",
+        "components": {"UIGameplayInteractions": {"m_Content": "./Content", "m_ViewsVariants": ["./Content/Single"]}},
+        "children": [{"name": "Content", "children": [{"name": "Single",
+            "components": {"UI_GI_SingleElementContent": {"m_InteractionButton": "./Own", "m_DetailsText": "./Details"}},
+            "children": [{"name": "Details", "components": {"Text": {}}}, {"name": "Own", "components": {
+                "Rectangle": {"sizeDelta": [96, 96]}, "Image": {}, "Button": {},
+                "UI_GI_InteractionButton": {"m_SelectedColor": "f0623e"}}}]}]}]})");
+    UIGameplayInteractions& prompt = *object->Get<UIGameplayInteractions>();
+    prompt.Initialize(&PlayerCar::ActiveInstance()->GetObject(), nullptr);
+    for (const bool isAtThePoint : {false, true}) {
+        prompt.UpdateVisualsData(true, isAtThePoint, true, true, &game.Chain("POI_Teresa"));
+        game.Frames(3);
+        EXPECT_TRUE(game.IsShown("Notification/Pill") && !game.IsShown("Single/Details"));
+        Console::Run("click Single/Own");
+        game.Seconds(0.3f);
+        EXPECT_EQ(game.Chain("POI_Teresa").IsChainActive() || game.Panel().IsVisible(), isAtThePoint);
+    }
+
+    Object& button = *object->FindChild("Content/Single/Own");
+    button.Get<UI_GI_InteractionButton>()->SetSelected(true);
+    EXPECT_EQ(button.Get<Image>()->color, Color::FromRgb(0xf0623e));
 }
 
 } // namespace
