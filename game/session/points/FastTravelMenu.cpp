@@ -1,5 +1,6 @@
 #include "game/session/points/FastTravelMenu.h"
 
+#include "game/input/InputController.h"
 #include "game/localisation/ReadyMadeText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -116,7 +117,9 @@ void FastTravelMenu::RestoreHudAfterFastTravel() {
     if (!std::exchange(m_FastTravelHudHidden, false))
         return;
     const auto restore = [this] {
-        if (!m_FastTravelHudHidden)
+        // A screen that has opened while the window closed brings the display back itself.
+        const InputType input = InputController::ActiveInput();
+        if (!m_FastTravelHudHidden && (input == InputType::Gameplay || input == InputType::None))
             UIManager::SwitchCanvas(UIViewType::Gameplay, true, false);
     };
     PopupManager::RunAfterPopups({this, restore});

@@ -107,6 +107,14 @@ TEST_F(FastTravel, NeitherTheJournalNorASecondTalkSlipsInBetweenItsWindows) {
     }
 }
 
+TEST_F(FastTravel, TheDisplayDoesNotPushAsideAJournalThatOpensAsTheMenuCloses) {
+    OpenMenu();
+    ASSERT_TRUE(RunUntil(PopupManager::IsShowing));
+    Press("ChooseEast", 0.05f);
+    Press("DrivingInput/Pause");
+    EXPECT_TRUE(Panel().IsOpen());
+}
+
 TEST_F(FastTravel, ATimedRunEndsAtItsTargetButDoesntStartDuringAJob) {
     TranslationManager::Instance()->SetLanguage(Language::Arabic); // in which messages made of pieces can go wrong
     OpenMenu();
