@@ -24,6 +24,12 @@ public:
         m_Bytes.append(reinterpret_cast<const char*>(list.data()), list.size() * sizeof(typename List::value_type));
     }
 
+    void Texts(const std::vector<std::string>& texts) {
+        Value(static_cast<std::uint32_t>(texts.size()));
+        for (const std::string& text : texts)
+            Values(text);
+    }
+
     std::string Take() { return std::move(m_Bytes); }
 
 private:
@@ -49,6 +55,14 @@ public:
             return false;
         list.resize(count);
         return count == 0 || Copy(list.data(), count * size);
+    }
+
+    bool Texts(std::vector<std::string>& texts) {
+        std::uint32_t count = 0;
+        bool whole = Value(count);
+        for (std::uint32_t i = 0; whole && i < count; ++i)
+            whole = Values(texts.emplace_back());
+        return whole;
     }
 
     bool AtEnd() const { return m_Rest.empty(); }

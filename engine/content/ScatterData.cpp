@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::uint32_t k_Mark = 0x31544353; // "SCT1"
+constexpr std::uint32_t k_Mark = 0x32544353; // "SCT2"
 
 bool Fits(std::uint32_t first, std::uint32_t count, std::size_t size) {
     return std::uint64_t{first} + count <= size;
@@ -30,20 +30,16 @@ std::string ScatterData::Write() const {
     writer.Values(cells);
     writer.Values(batches);
     writer.Values(instances);
-    writer.Value(static_cast<std::uint32_t>(meshes.size()));
-    for (const std::string& name : meshes)
-        writer.Values(name);
+    writer.Texts(meshes);
     return writer.Take();
 }
 
 std::optional<ScatterData> ScatterData::Read(std::string_view bytes) {
     PackedReader reader(bytes);
     ScatterData data;
-    std::uint32_t mark = 0, meshCount = 0;
-    bool whole = reader.Value(mark) && mark == k_Mark && reader.Values(data.cells) && reader.Values(data.batches) &&
-                 reader.Values(data.instances) && reader.Value(meshCount);
-    for (std::uint32_t i = 0; whole && i < meshCount; ++i)
-        whole = reader.Values(data.meshes.emplace_back());
+    std::uint32_t mark = 0;
+    const bool whole = reader.Value(mark) && mark == k_Mark && reader.Values(data.cells) &&
+                       reader.Values(data.batches) && reader.Values(data.instances) && reader.Texts(data.meshes);
     return whole && reader.AtEnd() && IsSound(data) ? std::optional(std::move(data)) : std::nullopt;
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/maths/Maths.h"
 
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -15,8 +16,10 @@ namespace engine {
 struct ScatterInstance {
     Vec3 position{};
     float scale = 1;
-    float sinYaw = 0, cosYaw = 1; // x' = x cos + z sin, z' = z cos - x sin
-    float brightness = 1;         // linear factor on the mesh's colours
+    float sinYaw = 0, cosYaw = 1;         // x' = x cos + z sin, z' = z cos - x sin
+    float brightness = 1;                 // linear factor on the mesh's colours
+    std::array<std::uint8_t, 3> ground{}; // for grass: the colour of what it stands on; gamma 2.2
+    std::uint8_t unused = 0;
 };
 
 // The instances [first, first + count) all show the mesh `meshes[mesh]`.

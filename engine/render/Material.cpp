@@ -11,6 +11,7 @@ DESCRIBE(Material) {
     FIELD(shader);
     FIELD(queue);
     FIELD(order);
+    FIELD(instancing);
     FIELD(properties);
     FIELD(keywords);
 }

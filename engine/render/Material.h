@@ -22,9 +22,10 @@ class Material : public Asset {
     void Validate(Validation& validation) override;
 
     Shading shading = Shading::Lit;
-    std::string shader; // by name, in place of the shading's
-    int queue = -1;     // a RenderQueue, in place of the shader's
-    int order = 0;      // within a queue the lower is drawn first; equals go by their distance
+    std::string shader;      // by name, in place of the shading's
+    int queue = -1;          // a RenderQueue, in place of the shader's
+    int order = 0;           // within a queue the lower is drawn first; equals go by their distance
+    bool instancing = false; // its shader is fit for a set of fluff
     PropertyBlock properties;
     std::vector<std::string> keywords;
 };

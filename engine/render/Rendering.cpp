@@ -6,6 +6,7 @@
 #include "engine/render/QueuedDraws.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
+#include "engine/render/device/Backlog.h"
 #include "engine/render/device/PictureBuilder.h"
 #include "engine/render/device/RecordingDevice.h"
 #include "engine/render/effects/CameraBlur.h"
@@ -34,6 +35,7 @@ struct Renderer {
     // A camera's notice may draw something aside while the frame's picture is put together.
     PictureBuilder builder, asideBuilder;
     Picture picture, aside; // kept from frame to frame for their memory
+    Backlog backlog;
     std::vector<OwedPicture> owed;
     std::vector<Ref<Camera>> cameras;
     std::vector<Ref<CommandBuffer>> buffers;
@@ -46,6 +48,7 @@ GlDevice& Gl() {
     if (!Window::IsOpen() && !renderer.offscreen && !(renderer.offscreen = OffscreenContext::Create()))
         throw std::runtime_error("No picture can be drawn: this machine has no OpenGL ES 3 driver for EGL.");
     GlDevice& device = renderer.gl ? *renderer.gl : renderer.gl.emplace();
+    renderer.backlog.Drain([&](const Picture& picture) { device.Render(picture); });
     for (const OwedPicture& owed : renderer.owed)
         if (owed.texture)
             device.Render(owed.picture);
@@ -115,6 +118,7 @@ void Rendering::Stop() {
     s_Renderer.reset();
     Built.Clear();
     Rehearsed.Clear();
+    Camera::AnyAboutToCull.Clear();
     Camera::AnyRendered.Clear();
     QueuedDraws::Reset();
     ShaderGlobals::Reset();
@@ -130,6 +134,7 @@ void Rendering::DrawFrame() {
         if (!camera || !camera->IsActiveAndEnabled())
             continue;
         Camera& seeing = *camera; // its memory stays until the end of the frame, whatever a handler does
+        seeing.Guarded("AnyAboutToCull", [&] { Camera::AnyAboutToCull.Raise(seeing); });
         seeing.GetObject().Notify("OnBeforeCameraRenders", [&](Component& it) { it.OnBeforeCameraRenders(seeing); });
         Drawable::AnnounceRendering(seeing);
         if (builds)
@@ -178,6 +183,14 @@ void Rendering::AddCommandBuffer(Ref<CommandBuffer> buffer) {
 
 void Rendering::RemoveCommandBuffer(Ref<CommandBuffer> buffer) {
     std::erase(s_Renderer->buffers, buffer);
+}
+
+void Rendering::ExecuteBeforeSeen(const CommandBuffer& buffer) {
+    if (Window::IsOpen())
+        return Execute(buffer);
+    s_Renderer->asideBuilder.Begin(s_Renderer->aside);
+    s_Renderer->asideBuilder.Add(buffer);
+    s_Renderer->backlog.Add(s_Renderer->aside);
 }
 
 void Rendering::DrawToTarget(const Camera& camera) {

@@ -34,6 +34,8 @@ public:
     static void AddCommandBuffer(Ref<CommandBuffer> buffer);
     static void RemoveCommandBuffer(Ref<CommandBuffer> buffer);
 
+    // At once with a window. Headless, the last Backlog::k_Longest are drawn when somebody looks.
+    static void ExecuteBeforeSeen(const CommandBuffer& buffer);
     // For Camera::RenderOnce.
     static void DrawToTarget(const Camera& camera);
     // For the warm-up: with a window it is drawn at once, and the driver compiles what that takes.

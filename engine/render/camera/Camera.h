@@ -41,7 +41,8 @@ class Camera : public Listed<Camera> {
 
     // In every frame, also headless. Its counterpart is OnBeforeCameraRenders, which comes before culling.
     Event<> afterRender;
-    static inline Event<Camera&> AnyRendered; // right after that; handlers end with the run
+    static inline Event<Camera&> AnyRendered;    // right after that; handlers end with the run
+    static inline Event<Camera&> AnyAboutToCull; // likewise, before all of a camera's other notices
 
     float fieldOfView = 60; // vertical, degrees
     bool orthographic = false;

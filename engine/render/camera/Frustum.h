@@ -17,6 +17,14 @@ public:
         }
     }
 
+    // By so many metres on every side.
+    Frustum Widened(float margin) const {
+        Frustum wider = *this;
+        for (Vec4& plane : wider.m_Planes)
+            plane.w += margin * Length(Vec3(plane));
+        return wider;
+    }
+
     // Of all that the box covers while it moves along the way. May also answer true just outside a corner.
     bool Touches(const Bounds& box, const Vec3& way = {}) const {
         if (box.IsEmpty())

@@ -55,8 +55,12 @@ ViewBuilder::ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const Vie
     : m_Picture(picture), m_Viewpoint(viewpoint), m_Lighting(lighting), m_OfView(ofView), m_Lists(lists),
       m_Eye(lighting.values.worldToClip), m_Sun(lighting.sunMap.worldToClip), m_Lamp(lighting.lampMap.worldToClip) {}
 
+bool ViewBuilder::Needs(const Drawable& drawable, const Bounds& bounds) const {
+    return UsesOf(drawable.GetShadowCasting(), bounds, k_FarShadow) != 0;
+}
+
 void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Bounds& bounds, const Mesh& mesh) {
-    if (const std::uint32_t uses = UsesOf(drawable, bounds, k_FarShadow))
+    if (const std::uint32_t uses = UsesOf(drawable.GetShadowCasting(), bounds, k_FarShadow))
         AddPiece(drawable, toWorld, {&mesh, {0, 1}, uses, m_Lighting.LampsOn(bounds), bounds.Center()});
 }
 
@@ -90,6 +94,22 @@ void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Scatt
     }
 }
 
+void ViewBuilder::Add(const Material& material, const PropertyBlock& properties, const Mesh& mesh,
+                      std::span<const ScatterInstance> instances, const Bounds& bounds, ShadowCasting casting) {
+    const std::uint32_t uses = UsesOf(casting, bounds, k_FarShadow);
+    if (!uses)
+        return;
+    const Bounds own = mesh.LocalBounds();
+    const float reach = Length(glm::max(-own.min, own.max));
+    const auto first = std::uint32_t(m_Picture.instances.size());
+    std::ranges::copy_if(instances, std::back_inserter(m_Picture.instances), [&](const ScatterInstance& it) {
+        return UsesOf(casting, Bounds::At(it.position).Grown(reach * it.scale), k_FarShadow) != 0;
+    });
+    if (const auto count = std::uint32_t(m_Picture.instances.size()) - first; count > 0)
+        AddPiece(&material, DrawMaker(&material, &properties, nullptr, &m_OfView), Mat4(1),
+                 {&mesh, {first, count}, uses, m_Lighting.LampsOn(bounds), bounds.Center()});
+}
+
 void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld,
                       const Bounds& bounds, const Mesh& mesh, int copies, std::optional<int> queue) {
     if (!m_Eye.Touches(bounds))
@@ -102,10 +122,10 @@ void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, c
 }
 
 // A shadow counts only if it can fall into the view. One of no length is left out.
-std::uint32_t ViewBuilder::UsesOf(const Drawable& drawable, const Bounds& bounds, float shadowLength) const {
+std::uint32_t ViewBuilder::UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const {
     const Bounds drawn = m_Lighting.values.distantLand.Bent(bounds);
-    std::uint32_t uses = !drawable.onlyShadows && m_Eye.Touches(drawn) ? Seen : 0;
-    if (!drawable.castShadows || shadowLength == 0)
+    std::uint32_t uses = casting != ShadowCasting::ShadowsOnly && m_Eye.Touches(drawn) ? Seen : 0;
+    if (casting == ShadowCasting::Off || shadowLength == 0)
         return uses;
     if (m_Lighting.sunMap.size > 0 && (uses || m_Eye.Touches(drawn, m_Lighting.values.toSun * -shadowLength)) &&
         m_Sun.Touches(bounds))
@@ -131,7 +151,8 @@ void ViewBuilder::Cull(const Drawable& drawable, const Mat4& toWorld, std::span<
         if (isMoved)
             bounds = bounds.Transformed(toWorld);
         const float height = bounds.max.y - bounds.min.y;
-        const std::uint32_t uses = UsesOf(drawable, bounds, height < lowestCaster ? 0 : height * shadowPerHeight);
+        const std::uint32_t uses =
+            UsesOf(drawable.GetShadowCasting(), bounds, height < lowestCaster ? 0 : height * shadowPerHeight);
         for (const Use use : {Seen, CastsInSun, CastsInLamp})
             if (uses & use) {
                 const LampMask lamps = use == Seen && lampsOnCell ? m_Lighting.LampsOn(bounds, lampsOnCell) : 0;
@@ -141,39 +162,44 @@ void ViewBuilder::Cull(const Drawable& drawable, const Mat4& toWorld, std::span<
     }
 }
 
-void ViewBuilder::AddPiece(const Drawable& drawable, const Mat4& toWorld, const Piece& piece) {
+void ViewBuilder::AddPiece(const Drawable& drawable, const Mat4& toWorld, Piece piece) {
     for (int slot = 0; slot < std::max(1, int(drawable.materials.size())); ++slot) {
         const Material* material = drawable.materials.empty() ? nullptr : drawable.materials[slot].Get();
         const DrawMaker maker(material, drawable.FindProperties(slot), &drawable.Properties(), &m_OfView);
-        const Shader& shader = ChooseShader(material, maker, piece.center);
-        const std::uint32_t values = maker.AddValues(m_Picture, toWorld);
-
-        if (piece.uses & Seen) {
-            const KeywordMask keywords = m_Lighting.Apply(m_Picture.drawValues[values], piece.lamps, shader);
-            Draw draw = maker.Make(m_Picture, shader.Passes().front(), *piece.mesh, values, keywords);
-            const StencilState stencil = maker.Stencil();
-            if (stencil.enabled && stencil.comparison == Comparison::Always) {
-                // A draw of its own spares the driver compiling every variant of the shader once more.
-                Draw mask = maker.Make(m_Picture, shaders::k_StencilMask.Passes().front(), *piece.mesh, values);
-                mask.state.stencil = stencil;
-                AddSeen(mask, piece.instances, RenderQueue::StencilMask, 0, piece.center);
-            } else if (stencil.enabled) {
-                draw.state.stencil = stencil;
-            }
-            AddSeen(draw, piece.instances, material && material->queue >= 0 ? material->queue : shader.Queue(),
-                    material ? material->order : 0, piece.center);
-        }
-
-        const ShaderPass* casting = slot == 0 && piece.uses != Seen ? shader.FindPass(PassType::ShadowCaster) : nullptr;
-        if (!casting)
-            continue;
-        Draw caster = maker.Make(m_Picture, *casting, *piece.mesh, values);
-        caster.instances = piece.instances;
-        if (piece.uses & CastsInSun)
-            m_Lists.sunCasters.push_back(caster);
-        if (piece.uses & CastsInLamp)
-            m_Lists.lampCasters.push_back(caster);
+        AddPiece(material, maker, toWorld, piece);
+        piece.uses &= Seen; // one shadow is enough
     }
+}
+
+void ViewBuilder::AddPiece(const Material* material, const DrawMaker& maker, const Mat4& toWorld, const Piece& piece) {
+    const Shader& shader = ChooseShader(material, maker, piece.center);
+    const std::uint32_t values = maker.AddValues(m_Picture, toWorld);
+
+    if (piece.uses & Seen) {
+        const KeywordMask keywords = m_Lighting.Apply(m_Picture.drawValues[values], piece.lamps, shader);
+        Draw draw = maker.Make(m_Picture, shader.Passes().front(), *piece.mesh, values, keywords);
+        const StencilState stencil = maker.Stencil();
+        if (stencil.enabled && stencil.comparison == Comparison::Always) {
+            // A draw of its own spares the driver compiling every variant of the shader once more.
+            Draw mask = maker.Make(m_Picture, shaders::k_StencilMask.Passes().front(), *piece.mesh, values);
+            mask.state.stencil = stencil;
+            AddSeen(mask, piece.instances, RenderQueue::StencilMask, 0, piece.center);
+        } else if (stencil.enabled) {
+            draw.state.stencil = stencil;
+        }
+        AddSeen(draw, piece.instances, material && material->queue >= 0 ? material->queue : shader.Queue(),
+                material ? material->order : 0, piece.center);
+    }
+
+    const ShaderPass* casting = piece.uses != Seen ? shader.FindPass(PassType::ShadowCaster) : nullptr;
+    if (!casting)
+        return;
+    Draw caster = maker.Make(m_Picture, *casting, *piece.mesh, values);
+    caster.instances = piece.instances;
+    if (piece.uses & CastsInSun)
+        m_Lists.sunCasters.push_back(caster);
+    if (piece.uses & CastsInLamp)
+        m_Lists.lampCasters.push_back(caster);
 }
 
 void ViewBuilder::AddQueued(const QueuedDraw& queued) {

@@ -8,6 +8,7 @@ namespace engine {
 class Drawable;
 class DrawMaker;
 class Material;
+enum class ShadowCasting;
 struct QueuedDraw;
 struct ScatterData;
 
@@ -37,14 +38,15 @@ public:
 
     const Viewpoint& From() const { return m_Viewpoint; }
     // Whether something of the drawable within these world bounds could be seen, or its shadow.
-    bool Needs(const Drawable& drawable, const Bounds& bounds) const {
-        return UsesOf(drawable, bounds, k_FarShadow) != 0;
-    }
+    bool Needs(const Drawable& drawable, const Bounds& bounds) const;
 
-    // All three leave out what isn't needed. The first two draw with each of the drawable's materials.
+    // All leave out what isn't needed. The first two draw with each of the drawable's materials.
     void Add(const Drawable& drawable, const Mat4& toWorld, const Bounds& bounds, const Mesh& mesh);
     void Add(const Drawable& drawable, const Mat4& toWorld, const ScatterData& scatter,
              std::span<const Ref<Mesh>> meshes);
+    // Instances in the world, within those bounds: one draw, in their order.
+    void Add(const Material& material, const PropertyBlock& properties, const Mesh& mesh,
+             std::span<const ScatterInstance> instances, const Bounds& bounds, ShadowCasting casting);
     // With one pass of a shader, so many times over; it casts no shadow.
     void Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld, const Bounds& bounds,
              const Mesh& mesh, int copies = 1, std::optional<int> queue = {});
@@ -65,10 +67,11 @@ private:
     ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting, PropertyBlock& ofView,
                 Lists& lists);
 
-    std::uint32_t UsesOf(const Drawable& drawable, const Bounds& bounds, float shadowLength) const;
+    std::uint32_t UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const;
     void Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
               const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell);
-    void AddPiece(const Drawable& drawable, const Mat4& toWorld, const Piece& piece);
+    void AddPiece(const Drawable& drawable, const Mat4& toWorld, Piece piece);
+    void AddPiece(const Material* material, const DrawMaker& maker, const Mat4& toWorld, const Piece& piece);
     void AddQueued(const QueuedDraw& queued);
     const Shader& ChooseShader(const Material* material, const DrawMaker& maker, const Vec3& center);
     void AddSeen(Draw draw, const ListRange& instances, int queue, int order, const Vec3& center);

@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 // As the shader library numbers them.
-enum Attribute : GLuint { Position, Normal, Shade, ColorAndSlot, Uv, Blend, PlaceAndScale, TurnAndBrightness };
+enum Attribute : GLuint { Position, Normal, Shade, ColorAndSlot, Uv, Blend, PlaceAndScale, TurnAndBrightness, Ground };
 
 // Of the bound texture.
 void Resample(Sampling& held, const Sampling& wanted) {
@@ -105,8 +105,9 @@ void GlAssets::FeedInstances(MeshCopy& copy, std::uint32_t first) {
     const std::size_t start = std::size_t{first} * k_Stride;
     FeedAttribute(PlaceAndScale, 4, GL_FLOAT, false, k_Stride, start + offsetof(ScatterInstance, position));
     FeedAttribute(TurnAndBrightness, 3, GL_FLOAT, false, k_Stride, start + offsetof(ScatterInstance, sinYaw));
-    glVertexAttribDivisor(PlaceAndScale, 1);
-    glVertexAttribDivisor(TurnAndBrightness, 1);
+    FeedAttribute(Ground, 3, GL_UNSIGNED_BYTE, true, k_Stride, start + offsetof(ScatterInstance, ground));
+    for (const Attribute attribute : {PlaceAndScale, TurnAndBrightness, Ground})
+        glVertexAttribDivisor(attribute, 1);
 }
 
 } // namespace engine

@@ -281,6 +281,13 @@ ShaderPass CoatPass(const char* coat) {
     return Lit("COAT", {k_BlendByAlpha, k_BehindOrOn}, coat);
 }
 
+Shader LitAndMoved(std::string name, const std::string& move) {
+    std::vector passes{Lit("LIT", {}), Caster()};
+    for (ShaderPass& pass : passes)
+        pass.vertex.insert(pass.vertex.rfind("void main()"), move + "#define WorldPosition() Moved(WorldPosition())\n");
+    return {std::move(name), RenderQueue::Opaque, {"FINE_SHADING", "LAMPS", "LAMP_SHADOW"}, std::move(passes)};
+}
+
 const Shader k_Lit("Surface/Lit", RenderQueue::Opaque, k_BandedLamps, {Lit("LIT", {}), Caster()});
 const Shader k_Reflective("Surface/Reflective", RenderQueue::Opaque, k_AnyLamps,
                           {Lit("REFLECTIVE", {}, k_Surroundings), Caster()});

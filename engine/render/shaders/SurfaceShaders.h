@@ -25,4 +25,7 @@ extern const Shader k_StencilMask;
 // from v_World and v_OnMesh.
 ShaderPass CoatPass(const char* coat);
 
+// Lit, with its vertices moved, in its shadow too. The text defines "vec3 Moved(vec3 world)".
+Shader LitAndMoved(std::string name, const std::string& move);
+
 } // namespace engine::shaders

@@ -2,7 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "game/audio/Listening.h"
-#include "game/rendering/GrassBehavior.h"
+#include "game/rendering/foliage/GrassBehavior.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "engine/render/camera/Camera.h"
 #include "engine/render/device/ViewBuilder.h"
 #include "game/performance/cuts/CameraDepthPrimer.h"
+#include "game/rendering/foliage/FluffInstanceSet.h"
 #include "game/truck/camera/CameraZoom.h"
 
 namespace game {
@@ -86,6 +87,7 @@ void CarRevealPortal::OnEnable() {
 void CarRevealPortal::OnDisable() {
     Drawable::OnDisable();
     m_Valid = false;
+    FluffInstanceSet::ExcludedCameras.erase(m_RevealCamera);
     if (m_RevealCamera)
         m_RevealCamera->GetObject().Destroy();
     m_TextureSize = {};
@@ -99,6 +101,7 @@ void CarRevealPortal::CreateRevealCamera() {
     m_RevealCamera->drawsShadows = false;
     m_RevealCamera->AddCommandBuffer(CameraEvent::BeforeOpaque, &m_ShadowOverride);
     m_RevealCamera->AddCommandBuffer(CameraEvent::AfterEverything, &m_ShadowRestore);
+    FluffInstanceSet::ExcludedCameras.insert(m_RevealCamera);
 }
 
 void CarRevealPortal::RefreshSettings() {

@@ -120,6 +120,10 @@ void CameraZoom::OnFrame() {
 }
 
 void CameraZoom::OnBeforeCameraRenders(Camera& camera) {
+    PublishView(camera);
+}
+
+void CameraZoom::PublishView(const Camera& camera) {
     const Mat4 view = camera.WorldToView();
     PropertyBlock& globals = ShaderGlobals::Properties();
     globals.Set("_CameraView", view);

@@ -78,6 +78,8 @@ class CameraZoom final : public Component {
     void OnFirstFrame() override;
     void OnPhysicsStep() override;
     void OnFrame() override;
+    // As "_CameraView", "_CameraRight" and "_CameraUp".
+    static void PublishView(const Camera& camera);
     void OnBeforeCameraRenders(Camera& camera) override;
 
     Ref<Camera> mainCamera;

@@ -1,6 +1,7 @@
 #include "tools/cook/land/LandCook.h"
 
 #include "engine/core/Text.h"
+#include "tools/cook/land/FluffCook.h"
 #include "tools/cook/land/GroundPainter.h"
 #include "tools/cook/land/Roadworks.h"
 #include "tools/cook/land/Whitewater.h"
@@ -84,8 +85,10 @@ void LandCook::Cook() const {
                             Cells("Water", m_Land.Water(), k_MeshCell,
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
                             Whitewater(),
-                            Cells("Works", m_Land.Works().Drawn(), k_MeshCell, Json::Object()),
+                            Works(),
                             Scatter(),
+                            Fluff(),
+                            Living(),
                             Places(),
                             Fittings()};
     if (!m_Cutout.backdrop) {
@@ -163,11 +166,80 @@ Json LandCook::Mirror() const {
     return group;
 }
 
+Json LandCook::Works() const {
+    Shape works = m_Land.Works().Drawn();
+    const Shape bridge = works.TakeIf([&](const Face& face) {
+        constexpr float k_Widest = 8; // from the road's middle, with its trestles
+        return m_Recipe.sag && m_Recipe.sag->stretch.Holds(face.Center().z) &&
+               std::abs(m_Relief.SideOf(face.Center())) < k_Widest;
+    });
+    Json cells = Cells("Works", works, k_MeshCell, Json::Object());
+    return bridge.faces.empty() ? cells : Group("Built", {std::move(cells), SaggingDeck(bridge)});
+}
+
+// It is drawn arched, and pressed down to where wheels roll. Its feet stay where they are.
+Json LandCook::SaggingDeck(Shape bridge) const {
+    constexpr float k_Legs = 8;
+    const auto [stretch, depth] = *m_Recipe.sag;
+    const auto camberAt = [&](float z) { return depth * Clamp01(1 - Square(Square(2 * z / stretch.Length()))); };
+    const Vec3 middle = m_Relief.Road(0, stretch.Middle());
+    bridge.Move([&](Vec3 corner) {
+        const Vec3 local = corner - middle;
+        return local + k_Up * camberAt(local.z) * Clamp01(1 + (local.y + 0.5f) / k_Legs);
+    });
+    Json camber = Json::Array();
+    for (float z = -stretch.Length() / 2; z <= stretch.Length() / 2; z += 0.5f)
+        camber.Add(Json::Array({z, camberAt(z)}));
+    return Record({{"name", "SaggingDeck"},
+                   {"template", "land/SaggingDeck"},
+                   {"position", List(middle)},
+                   {"components", Record({{"MeshRenderer", Record({{"mesh", WriteMesh("SaggingDeck", bridge)}})},
+                                          {"SaggingDeck", Record({{"Camber", camber}})}})}});
+}
+
+Json LandCook::Fluff() const {
+    const FluffData data = FluffCook::Bake(m_Land, [&](const std::string& name, const MeshData& mesh) {
+        return WriteAsset("meshes", name, ".mesh", mesh.Write());
+    });
+    const Json set = Record({{"Baked", WriteAsset("fluff", "Fluff", ".fluff", data.Write())}});
+    const Json chunks = Record({{"ChunkSize", FluffCook::k_Cell},
+                                {"CombinedRendererCount", int(data.Instances.size())},
+                                {"ChunkCount", int(data.Groups.size())}});
+    return Record({{"name", "Fluff"},
+                   {"template", "ground/Fluff"},
+                   {"components", Record({{"FluffInstanceSet", set}, {"FoliageChunkRoot", chunks}})}});
+}
+
+Json LandCook::Living() const {
+    std::vector<Json> objects;
+    for (const Planted& planted : m_Land.Scatter()) {
+        if (!IsLiving(planted))
+            continue;
+        const auto& [recipe, name] = std::tie(planted.model->recipe, planted.model->name);
+        Json& object = objects.emplace_back(Holder(Format("{}_{}", recipe, objects.size()), "MeshRenderer",
+                                                   Record({{"mesh", WriteMesh(name, planted.model->drawn)}})));
+        object.Set("template", m_Recipe.living.at(recipe));
+        object.Set("position", List(planted.instance.position));
+        object.Set("rotation", Yaw(std::atan2(planted.instance.sinYaw, planted.instance.cosYaw)));
+        object.Set("scale", planted.instance.scale);
+    }
+    return Group("Living", std::move(objects));
+}
+
+// What grows further out is too seldom met to be worth an object.
+bool LandCook::IsLiving(const Planted& planted) const {
+    constexpr float k_Verge = 14; // m from the road's middle
+    return !m_Cutout.backdrop && m_Recipe.living.contains(planted.model->recipe) &&
+           std::abs(m_Relief.SideOf(planted.instance.position)) < k_Verge;
+}
+
 Json LandCook::Scatter() const {
     ScatterData data;
     std::map<const ModelShelf::Model*, uint32_t> meshes;
     std::map<CellKey, std::map<uint32_t, std::vector<const Planted*>>> cells;
     for (const Planted& planted : m_Land.Scatter()) {
+        if (FluffCook::IsFluff(planted) || IsLiving(planted))
+            continue;
         const auto [mesh, isNew] = meshes.try_emplace(planted.model, uint32_t(meshes.size()));
         if (isNew)
             data.meshes.push_back(WriteMesh(planted.model->name, planted.model->drawn));
@@ -235,23 +307,7 @@ Json LandCook::Fittings() const {
                                        {"rotation", Yaw(m_Relief.YawOf(point))},
                                        {"scale", point.size}}));
     }
-    for (const Planted& plant : m_Land.Scatter()) {
-        const auto fitting = m_Recipe.fittings.find(plant.model->name);
-        const Vec3 position = plant.instance.position;
-        if (fitting != m_Recipe.fittings.end() && !m_Cutout.backdrop && IsWildByTheRoad(position))
-            fittings.push_back(Record({{"name", Format("{}_{}", plant.model->name, fittings.size())},
-                                       {"template", fitting->second},
-                                       {"position", List(position)}}));
-    }
     return Group("Fittings", std::move(fittings));
-}
-
-// What grows further out is too seldom met to be worth an object.
-bool LandCook::IsWildByTheRoad(Vec3 position) const {
-    constexpr float k_Verge = 11; // m from the road's middle
-    const auto standsThere = [&](const LandRecipe::Point& point) { return m_Land.PositionOf(point) == position; };
-    return std::abs(position.x - m_Relief.Road(0, position.z).x) < k_Verge &&
-           std::ranges::none_of(m_Recipe.points, standsThere);
 }
 
 Json LandCook::Floors() const {

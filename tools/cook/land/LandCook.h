@@ -20,11 +20,15 @@ private:
                const char* templateName = nullptr) const;
     Json Whitewater() const;
     Json Mirror() const;
+    Json Works() const;
+    Json SaggingDeck(Shape bridge) const;
     Json Scatter() const;
+    Json Fluff() const;
+    Json Living() const;
+    bool IsLiving(const Planted& planted) const;
     Json Moods() const;
     Json Places() const;
     Json Fittings() const;
-    bool IsWildByTheRoad(Vec3 position) const;
     Json Floors() const;
     Json Obstacles() const;
     Json Liquids() const;

@@ -99,6 +99,8 @@ private:
                 {row.Number(0), Positive(row, 1), row.Number(2), row.Number(3), row.Number(4), row.Number(5) != 0});
         else if (key == "deck")
             m_Land.decks.push_back(StretchOf(row));
+        else if (key == "sag")
+            m_Land.sag = {StretchOf(row), Positive(row, 2)};
         else if (key == "shake")
             m_Land.shakes.push_back({StretchOf(row), row.Number(2), Positive(row, 3)});
         else if (key == "yard")
@@ -181,6 +183,8 @@ private:
             m_Land.footings[Model(row, 0)] = row.Number(1);
         else if (key == "fitting")
             m_Land.fittings[Model(row, 0)] = row.Word(1);
+        else if (key == "living")
+            m_Land.living[Model(row, 0)] = row.Word(1);
         else if (key == "floating")
             m_Land.floating.push_back(Model(row, 0));
         else

@@ -35,6 +35,11 @@ struct LandRecipe {
         Stretch stretch;
         float height = 0, waveLength = 1;
     };
+    // A bridge that gives under the truck, by so much in its middle.
+    struct Sag {
+        Stretch stretch;
+        float depth = 0;
+    };
     struct Yard {
         Stretch stretch, sides;
     };
@@ -147,6 +152,7 @@ struct LandRecipe {
     std::vector<Pit> pits;
     std::vector<Creek> creeks;
     std::vector<Stretch> decks, fences;
+    std::optional<Sag> sag;
     std::vector<Yard> yards;
     std::optional<Course> course;
     std::optional<Railway> railway;
@@ -163,6 +169,7 @@ struct LandRecipe {
     std::vector<Zone> zones;
     std::map<std::string, float> footings;       // by model: the radius of level, clear ground that it needs
     std::vector<std::string> floating;           // models that lie on the water
+    std::map<std::string, std::string> living;   // by model: a template that shows it in its place, near the road
     std::map<std::string, std::string> fittings; // by model: a template that goes wherever a point shows it
 };
 

@@ -6,7 +6,8 @@ const ModelShelf::Model& ModelShelf::Get(const std::string& recipe, int variant)
     const auto [entry, isNew] = m_Models.try_emplace(recipe + "_" + std::to_string(variant));
     if (isNew) {
         const Shape shape = m_Book.Build(recipe, m_Palette, variant);
-        entry->second = {entry->first, shape.Drawn(), shape.Solid(), shape.Bottom(), shape.Top(), shape.Radius()};
+        entry->second = {recipe,         entry->first, shape.Drawn(), shape.Solid(),
+                         shape.Bottom(), shape.Top(),  shape.Radius()};
     }
     return entry->second;
 }

@@ -8,7 +8,7 @@ namespace engine {
 class ModelShelf {
 public:
     struct Model {
-        std::string name; // of the recipe and the variant
+        std::string recipe, name; // the latter with the variant
         Shape drawn, solid;
         float bottom = 0, top = 0, radius = 0;
     };

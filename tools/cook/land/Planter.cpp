@@ -91,8 +91,11 @@ void Planter::TrySquare(const LandRecipe::Plant& plant, int column, int row, int
         return;
 
     const std::string& recipe = plant.models[size_t(dice(5) * float(plant.models.size()))];
-    const Planted candidate{&m_Shelf.Get(recipe, int(dice(6) * k_Variants)),
-                            Pose(site.position, 2 * k_Pi * dice(7), size, LerpUnclamped(0.88f, 1.12f, dice(8)))};
+    const bool isCrop = plant.habit == Habit::Crop;
+    const int variants = isCrop || plant.habit == Habit::Grass ? 1 : k_Variants; // each would be a draw in each cell
+    const Planted candidate{&m_Shelf.Get(recipe, int(dice(6) * float(variants))),
+                            Pose(site.position, 2 * k_Pi * dice(7), size, LerpUnclamped(0.88f, 1.12f, dice(8))),
+                            plant.habit, isCrop ? &m_Shelf.Get(recipe + "Cut") : nullptr};
     if (LeavesViewFree(candidate, side))
         planted.push_back(candidate);
 }
@@ -108,8 +111,11 @@ float Planter::Liking(const LandRecipe::Plant& plant, const Site& site) const {
             return 0.25f + SmoothStep((grove + 0.2f) / 0.3f);
         return 1.9f * (0.08f + 0.92f * SmoothStep((grove + 0.14f) / 0.3f)) * SmoothStep((margin - 4) / 9 + 0.15f) *
                (1 + SmoothStep((margin - 18) / 40));
-    case Habit::Grass:
-        return (margin < 5 ? 7 : margin < 10 ? 3.5f : 1.2f) * (0.4f + 0.6f * SmoothStep((grove + 0.6f) / 0.8f));
+    case Habit::Grass: { // thick on the verges, and in swathes where the camera is close
+        const float swathe = SmoothStep((ValueNoise(x / 5, z / 11, m_Land.seed + 43) + 0.15f) / 0.4f);
+        const float verge = 1 - SmoothStep((margin - 1.5f) / 3);
+        return Lerp(site.side > 0 ? 1 + 9 * swathe : (0.6f + 5 * swathe) * (1 - margin / 40), 8, verge);
+    }
     case Habit::Crop:
         return site.side < 0 ? 1 - SmoothStep((margin - 22) / 9) : 0;
     case Habit::Flower:
@@ -149,7 +155,7 @@ bool Planter::HasRoom(const LandRecipe::Plant& plant, const Site& site, float di
         if (std::hypot(side - point.side, z - point.z) < (small ? 0.8f * footing : footing + 2.5f))
             return false;
         const bool inFront = side * point.side > 0 && std::abs(side) < std::abs(point.side) + 2 &&
-                             std::abs(z - point.z) < k_ApproachHalfWidth;
+                             std::abs(z - point.z) < (small ? footing + 2 : k_ApproachHalfWidth);
         if (inFront && (!small || plant.habit == Habit::Crop) && (footing > 0 || !point.name.empty()))
             return false;
     }

@@ -11,6 +11,8 @@ namespace engine {
 struct Planted {
     const ModelShelf::Model* model = nullptr;
     ScatterInstance instance;
+    LandRecipe::Habit habit = LandRecipe::Habit::Lone;
+    const ModelShelf::Model* cut = nullptr; // what is left of a crop
 
     Vec3 ToWorld(Vec3 local) const;
 };

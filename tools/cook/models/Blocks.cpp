@@ -252,4 +252,19 @@ Shape Tuft(Vec3 size, int blades, int seed) {
     return shape;
 }
 
+Shape Blades(Vec3 size, int blades, float widestAt, int seed) {
+    constexpr float k_GoldenAngle = 2.39996f; // spreads them evenly, as a sunflower does its seeds
+    Shape shape;
+    for (int blade = 0; blade < blades; ++blade) {
+        const float angle = k_GoldenAngle * float(blade) + Dice(blade, 0, seed);
+        const float out = std::sqrt((float(blade) + Dice(blade, 1, seed)) / float(blades));
+        const Vec3 foot = Vec3(std::cos(angle), 0, std::sin(angle)) * size.x * out;
+        const Vec3 tip = foot + k_Up * size.y * (1 - Lerp(0.55f, 0.1f, widestAt) * Dice(blade, 2, seed));
+        const Vec3 widest = Lerp(foot, tip, widestAt), aside = k_Right * size.z / 2.0f;
+        shape.AddTriangle(widest - aside, tip, widest + aside);
+        shape.AddTriangle(widest + aside, foot, widest - aside);
+    }
+    return shape;
+}
+
 } // namespace engine::blocks

@@ -36,5 +36,7 @@ Shape Tube(std::span<const Vec3> path, const TubeStyle& style);
 Shape Blob(Vec3 size, int splits);
 // Three-sided blades without a floor; size is the feet's spread, the height and the thickness.
 Shape Tuft(Vec3 size, int blades, int seed);
+// Flat ones that lie across z, for fluff. Each is widest at that share of its height: 0 for grass, more for an ear.
+Shape Blades(Vec3 size, int blades, float widestAt, int seed);
 
 } // namespace engine::blocks

@@ -59,6 +59,8 @@ Shape MakeBlock(BlockLine& line, int seed) {
         return blocks::Blob(TakeSize(line), line.TakeCount("fine", 1, 0, 4));
     if (block == "tuft")
         return blocks::Tuft(TakeSize(line), line.TakeCount("n", 4, 1, k_MostSides), seed);
+    if (block == "blades")
+        return blocks::Blades(TakeSize(line), line.TakeCount("n", 4, 1, k_MostSides), line.TakeNumber("ear", 0), seed);
     line.Source().Fail("there is no block \"" + block + "\"");
 }
 
