@@ -1,3 +1,4 @@
+#include "engine/console/Console.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
@@ -127,6 +128,22 @@ TEST_F(Fluff, AFileWhoseGroupsOverlapOrOverrunIsRefused) {
         EXPECT_FALSE(FluffData::Read(baked.Write()));
         --group->Count;
     }
+}
+
+TEST(Lawn, HasHalfItsTuftsOnTheLowestLevel) {
+    TestGame game("AmberValley");
+    game.Seconds(1);
+    Console::Run("Place Road 170");
+    Rendering::Recorder().SetRecording(true);
+    const auto tuftsAt = [&](int level) {
+        Console::Run(Format("call GameSetup.SetQuality {}", level));
+        game.Seconds(0.5f);
+        return FluffInstanceSet::LastSubmittedInstances;
+    };
+    const int all = tuftsAt(5);
+    ASSERT_GT(all, 500);
+    EXPECT_NEAR(tuftsAt(0), all / 2, all / 10);
+    EXPECT_NEAR(tuftsAt(1), all, all / 10);
 }
 
 TEST(FoliageMask, KeepsTheTrucksTrailWhereItWasUntilItHasFaded) {

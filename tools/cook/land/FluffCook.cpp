@@ -13,7 +13,7 @@ constexpr int k_EffectsLayer = 1; // which the water doesn't mirror
 
 // As the template "ground/Fluff" lists them.
 enum MaterialIndex { k_Grass, k_Crop };
-enum ToggleIndex { k_Always = -1, k_Standing, k_Cut };
+enum ToggleIndex { k_Always = -1, k_Standing, k_Cut, k_Lush };
 
 Tile TileOf(Vec3 position, float size) {
     return {FloorToInt(position.z / size), FloorToInt(position.x / size)};
@@ -100,12 +100,11 @@ FluffData FluffCook::Bake(const Land& land, const MeshWriter& writeMesh) {
     std::ranges::copy_if(land.Scatter(), std::back_inserter(fluff), IsFluff);
     TakeGroundColors(land.PaintedGround(), fluff);
 
-    // Those with a toggle come first, which keeps that list short.
     struct Batch {
         const ModelShelf::Model* model;
         std::vector<ScatterInstance> instances;
     };
-    std::map<std::tuple<int, Tile, std::string>, Batch, std::greater<>> batches;
+    std::map<std::tuple<int, Tile, std::string>, Batch> batches;
     for (const Planted& planted : fluff) {
         const auto add = [&](int toggle, const ModelShelf::Model* model) {
             Batch& batch = batches[{toggle, TileOf(planted.instance.position, k_Cell), model->name}];
@@ -135,8 +134,8 @@ FluffData FluffCook::Bake(const Land& land, const MeshWriter& writeMesh) {
                                    .Center = bounds.Center(),
                                    .Extents = bounds.Size() / 2.0f});
             data.Instances.insert(data.Instances.end(), group.begin(), group.end());
-            if (toggle != k_Always)
-                data.ToggleIndex.resize(data.Instances.size(), toggle);
+            for (size_t i = 0; i < group.size(); ++i)
+                data.ToggleIndex.push_back(toggle == k_Always && i % 2 == 1 ? k_Lush : toggle);
             rest = rest.subspan(group.size());
         }
     }

@@ -1,5 +1,5 @@
 // Bakes a land's grass and crops into groups. Each tuft takes the colour of the ground that it stands on, and each
-// plant of a crop is there twice, standing and cut, under a toggle each.
+// plant of a crop is there twice, standing and cut, under a toggle each. Every second tuft is under a third.
 #pragma once
 
 #include "engine/content/FluffData.h"
