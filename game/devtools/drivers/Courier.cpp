@@ -152,10 +152,12 @@ bool Courier::IsTakenUp() const {
            (m_Point->Handler()->IsChainActive() || (m_HadStep && !OffersStep(m_PointId)));
 }
 
-// Without a prompt the same button would use a skill.
+// Without a prompt the same button would use a skill, and so it would in the very frame in which one comes up.
 void Courier::TakePrompt() {
-    if (Clock::UnscaledTime() < m_NextPressTime || !UIManager::IsAnyPopupReadyForInteraction())
+    const bool hadSeenIt = std::exchange(m_SeesPrompt, UIManager::IsAnyPopupReadyForInteraction());
+    if (Clock::UnscaledTime() < m_NextPressTime || !m_SeesPrompt || !hadSeenIt)
         return;
+    m_SeesPrompt = false;
     m_NextPressTime = Clock::UnscaledTime() + k_PressEvery;
     ScreenHands::Press("UIInteractions");
 }

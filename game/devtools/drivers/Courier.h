@@ -38,7 +38,7 @@ private:
     ScreenHands m_Hands;
     float m_StartTime = Clock::UnscaledTime(), m_NextPressTime = 0;
     int m_Mishaps = 0;
-    bool m_IsAtScreen = false, m_IsKilled = false, m_IsServed = false;
+    bool m_IsAtScreen = false, m_IsKilled = false, m_IsServed = false, m_SeesPrompt = false;
 
     // Found anew in every scene.
     Ref<SplineContainer> m_Road;
