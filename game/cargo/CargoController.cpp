@@ -188,7 +188,7 @@ void CargoController::RebuildCargo(bool freezeCargo) {
 // What has become a dropped package has left its pivot, and belongs to the world.
 void CargoController::ClearCargo() {
     for (const Ref<PackageIdentifier>& package : std::exchange(CurrentPackages, {}))
-        if (package && (package->Pivot || !GeneralCargoController::ContainsDroppedPackages(*package)))
+        if (package && (package->Pivot || !GeneralCargoController::ContainsDroppedPackages(package->PackageDataId())))
             package->DestroyPackage();
 }
 
@@ -345,7 +345,7 @@ void CargoController::RepackPackagesOutsideTrunk() {
         const Ref<Collider> collider = package ? package->Get<Collider>() : nullptr;
         if (!collider || collider->WorldBounds().Overlaps(trunk))
             continue;
-        if (const auto record = GeneralCargoController::CargoData()->GetPackage(*package)) {
+        if (const auto record = GeneralCargoController::CargoData()->GetPackage(package->PackageDataId())) {
             Log::Warning("[CARGO] Package [{}] from {} spawned outside the trunk volume at {} (cargo space: {}), "
                          "repacking.",
                          record->PackageId, record->PackageSource, record->RealPosition,

@@ -67,7 +67,7 @@ void CargoCounter::Drop(PackageIdentifier& package) const {
     dropped->RegisterNow();
 
     if (const Ref<CargoController> cargo = CargoController::PlayerCargo())
-        cargo->RemoveCurrentPackage(package);
+        cargo->RemoveCurrentPackage(package.PackageDataId());
     if (const auto progression = ContentManager::ProgressionLogic())
         progression->ReportMissionPackageDropped(package.Source());
     PackageDropped.Raise();

@@ -5,8 +5,9 @@
 #include "game/cargo/AddForceFromCar.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/PackageInfo.h"
 #include "game/cargo/PackageTracker.h"
-#include "game/cargo/PackagesDatabase.h"
+#include "game/cargo/RegisteredPackage.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/devtools/overlays/GameViewGraph.h"
 #include "game/progression/ContentManager.h"
@@ -57,17 +58,13 @@ const std::string& PackageIdentifier::ID() const {
     return Package ? Package->PackageId : none;
 }
 
-void PackageIdentifier::SetID(std::string id) {
-    Package = PackagesDatabase::GetPackage(id);
-}
-
 void PackageIdentifier::UpdateSource(std::string sourceMission, int packageSourceCounterId) {
     m_Source = std::move(sourceMission);
     m_CounterId = packageSourceCounterId;
 }
 
 PackageData PackageIdentifier::PackageDataId() const {
-    return PackageData::Identifying(*this);
+    return PackageData::Identifying(RegisteredPackage(ID(), m_Source, m_CounterId));
 }
 
 Ref<RigidBody> PackageIdentifier::Rigidbody() const {
@@ -153,7 +150,7 @@ void PackageIdentifier::ValidatePackageHealth() {
         if (cargo)
             cargo->RemoveCurrentPackage(identity);
     GeneralCargoController::RemovePackage(identity);
-    if (DroppedPackagesController::ContainsPackage(*this))
+    if (DroppedPackagesController::ContainsPackage(identity))
         DroppedPackagesController::RemovePackage(identity);
     DestroyPackage();
 }

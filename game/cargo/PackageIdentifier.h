@@ -15,16 +15,14 @@ namespace game {
 class GameViewGraph;
 class PackageInfo;
 
-class PackageIdentifier final : public PackageBase, public IPackageDataId {
+class PackageIdentifier final : public PackageBase {
     DESCRIBED(PackageIdentifier)
     static constexpr float ReturnToTrunkWindow = 0.65f; // seconds
 
-    const std::string& ID() const override;
-    const std::string& Source() const override { return m_Source; }
-    int CounterId() const override { return m_CounterId; }
-    void SetID(std::string id) override;
-    void SetSource(std::string source) override { m_Source = std::move(source); }
-    void SetCounterId(int counterId) override { m_CounterId = counterId; }
+    const std::string& ID() const; // of its kind
+    const std::string& Source() const { return m_Source; }
+    int CounterId() const { return m_CounterId; }
+    bool Compare(const IPackageDataId& other) const { return PackageDataId().Compare(other); }
     void UpdateSource(std::string sourceMission, int packageSourceCounterId);
     PackageData PackageDataId() const; // the identity and nothing else
 

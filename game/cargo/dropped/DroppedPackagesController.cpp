@@ -208,8 +208,8 @@ DroppedPackagesController::TryReturnToTrunk(Ref<DroppedPackageController> droppe
     const PackageIdentifier& fallen = *dropped->PackageIdentifier();
     std::vector<PositionWithRotation> path = fallen.GenerateReturnToTrunkPath();
     const PositionWithRotation stored = cargo->GetStoredPoseForCarLocalPose(*fallen.Package, path.back());
-    const auto record = GeneralCargoController::ReturnDroppedPackageToTruck(fallen, fallen.CurrentHP(), stored.Position,
-                                                                            stored.Rotation);
+    const auto record = GeneralCargoController::ReturnDroppedPackageToTruck(fallen.PackageDataId(), fallen.CurrentHP(),
+                                                                            stored.Position, stored.Rotation);
     if (!record)
         return std::nullopt;
 
