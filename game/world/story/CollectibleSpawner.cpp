@@ -1,12 +1,10 @@
 #include "game/world/story/CollectibleSpawner.h"
 
 #include "engine/physics/RigidBody.h"
-#include "engine/render/camera/Camera.h"
 #include "game/foundation/CollisionDetector.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/truck/PlayerCar.h"
-#include "game/truck/camera/CameraZoom.h"
 #include "game/truck/skills/signals/DetectorEmitter.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/prompts/UIPickupDroppedPackage.h"
@@ -43,36 +41,22 @@ void CollectibleSpawner::OnFirstFrame() {
 
 void CollectibleSpawner::OnFrame() {
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    Update(m_IsProperCarVelocity,
-           truck && Length(truck->CarRigidbody->Velocity()) < m_MaxAllowedVehicleVelocityToPickupPackage);
+    m_Prompt.isSlowEnough =
+        truck && Length(truck->CarRigidbody->Velocity()) < m_MaxAllowedVehicleVelocityToPickupPackage;
 
-    const Ref<Camera> camera = CameraZoom::MainCameraForEffects();
-    if (!camera)
-        return Log::Warning("Cant find main camera");
-    m_AlreadyRevealed |= m_IsCarCollisionCorrect && (!m_RequireDetectorToReveal || DetectorEmitter::s_CurrentReceiver);
-    const Vec3 place = camera->WorldToViewport(GetObject().Position());
-    SetPopupVisibleByCamera(m_AlreadyRevealed && place.x > 0 && place.x < 1 && place.y > 0 && place.y < 1);
-}
-
-void CollectibleSpawner::ValidateCollisionWithCar(bool isTouching) {
-    if (!m_AlreadyPickedUp)
-        Update(m_IsCarCollisionCorrect, isTouching);
-}
-
-void CollectibleSpawner::Update(bool& condition, bool value) {
-    if (std::exchange(condition, value) == value)
-        return;
-    if (!m_UIPopupInstance && m_IsUIVisible)
-        m_UIPopupInstance = UIPickupDroppedPackage::Create(GetObject(), {this, &CollectibleSpawner::PickUp},
-                                                           UIPickupDroppedPackage::Thing::Find);
-    if (m_UIPopupInstance)
-        m_UIPopupInstance->UpdateVisualsData(m_IsUIVisible, m_IsCarCollisionCorrect, true, m_IsProperCarVelocity);
+    m_AlreadyRevealed |= m_Prompt.isTouched && (!m_RequireDetectorToReveal || DetectorEmitter::s_CurrentReceiver);
+    if (m_AlreadyRevealed)
+        m_Prompt.LookFor(GetObject());
+    if (m_Prompt.isVisible && !m_Prompt.popup)
+        m_Prompt.popup = UIPickupDroppedPackage::Create(GetObject(), {this, &CollectibleSpawner::PickUp},
+                                                        UIPickupDroppedPackage::Thing::Find);
+    m_Prompt.Refresh();
 }
 
 void CollectibleSpawner::PickUp() {
     if (std::exchange(m_AlreadyPickedUp, true))
         return;
-    m_UIPopupInstance->TargetActionPerformed();
+    m_Prompt.popup->TargetActionPerformed();
     ContentManager::ProgressionLogic()->SetCollectibleFound(m_Collectible);
     PopupManager::ShowConfirm("INFO_POPUP_COLLECTIBLE", {}, "POPUP_OK", m_Collectible->JournalImage, 1, true);
     GetObject().Destroy();

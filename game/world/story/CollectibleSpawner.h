@@ -2,34 +2,28 @@
 // the trigger below it.
 #pragma once
 
+#include "game/cargo/dropped/PickupPrompt.h"
 #include "game/progression/content/CollectibleConfig.h"
 
 namespace game {
 
-class UIPickupDroppedPackage;
-
 class CollectibleSpawner final : public Component {
     DESCRIBED(CollectibleSpawner)
 
-    void SetPopupVisibleByCamera(bool isVisible) { Update(m_IsUIVisible, isVisible); }
-    void ValidateCollisionWithCar(bool isTouching);
+    void ValidateCollisionWithCar(bool isTouching) { m_Prompt.isTouched = isTouching; }
 
 private:
     void OnCreate() override;
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    void Update(bool& condition, bool value); // and the prompt with it
     void PickUp();
 
     Ref<CollectibleConfig> m_Collectible;
     float m_MaxAllowedVehicleVelocityToPickupPackage = 4.5f; // m/s
     bool m_RequireDetectorToReveal = false;
 
-    Ref<UIPickupDroppedPackage> m_UIPopupInstance;
-    bool m_IsUIVisible = false; // on screen and revealed
-    bool m_IsCarCollisionCorrect = false;
-    bool m_IsProperCarVelocity = false;
+    PickupPrompt m_Prompt;
     bool m_AlreadyPickedUp = false;
     bool m_AlreadyRevealed = false;
 };
