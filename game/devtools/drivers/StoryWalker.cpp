@@ -5,7 +5,7 @@
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/PackagesIdGenerator.h"
-#include "game/cargo/packing/PackingOperations.h"
+#include "game/cargo/packing/AutoPacker.h"
 #include "game/progression/ContentManager.h"
 #include "game/session/GameProgressController.h"
 #include "game/truck/PlayerCar.h"
@@ -49,45 +49,24 @@ void UnlockCarParts(const std::vector<std::string>& parts) {
             loadout->UnlockCarPart(part, false);
 }
 
-// The grid counts only items that have an object; any will do.
-Ref<Object> PlacedMark() {
-    return &ContentManager::ActiveInstance()->GetObject();
-}
-
-// What finds no cell rides along all the same.
+// What the packer finds no room for rides along all the same.
 void LoadCargo(const std::string& missionId, std::span<const std::string> kinds) {
-    std::vector<PackageItemContent> bed;
-    for (const auto& package : GeneralCargoController::GetPackagesOnTruck())
-        if (const auto kind = PackagesDatabase::GetPackage(package->PackageId); kind && !package->SkipRestorePosition)
-            bed.emplace_back(kind, PlacedMark(), package->BaseLocation, package->BaseRotation);
+    std::vector<PackingOperations::SessionPackage> packages = PackingOperations::GatherNewAndAllPackages();
+    for (int counterId = PackagesIdGenerator::GenerateIdForPackage(); const std::string& kind : kinds)
+        packages.push_back({RegisteredPackage(kind, missionId, counterId++), nullptr});
 
-    const std::vector<PackageItemContent> packed = StoryWalker::Pack(bed, kinds);
-    for (const PackageItemContent& item : packed | std::views::drop(bed.size())) {
-        PackageList added;
-        PackingOperations::PrepareItemForRealCarUsage(
-            added, PackageItemContent(item.Info, nullptr, item.InstantiatedCargoPos, item.InstantiatedCargoRotation),
-            RegisteredPackage(item.Info->PackageId, missionId, PackagesIdGenerator::GenerateIdForPackage()));
-        added[0]->SkipRestorePosition = !item.InstantiatedObject;
-        GeneralCargoController::ApplyCargoFromPacking(added);
+    PackageList surplus;
+    std::optional<PackageList> load;
+    for (; !(load = AutoPacker::PerformAutopacking(packages)); packages.pop_back()) {
+        const PackageItemContent nowhere(nullptr, nullptr, PackageData::UnknownBaseLocation);
+        PackingOperations::PrepareItemForRealCarUsage(surplus, nowhere, packages.back().identity);
+        surplus.back()->SkipRestorePosition = true;
     }
+    load->insert(load->end(), surplus.rbegin(), surplus.rend());
+    GeneralCargoController::ApplyCargoFromPacking(*load);
 }
 
 } // namespace
-
-std::vector<PackageItemContent> StoryWalker::Pack(std::vector<PackageItemContent> bed,
-                                                  std::span<const std::string> kinds) {
-    std::vector<Ref<PackageInfo>> waiting;
-    std::ranges::transform(kinds, std::back_inserter(waiting), PackagesDatabase::GetPackage);
-    std::ranges::stable_sort(waiting, std::greater(), [](Ref<PackageInfo> kind) { return kind->TotalSlots(); });
-    for (const auto& kind : waiting) {
-        if (const auto place =
-                CargoController::FindPositionsForNewPackage(*kind, bed, PackingOperations::AllPossibleRotations))
-            bed.emplace_back(kind, PlacedMark(), place->cargoPos, place->cargoRot);
-        else
-            bed.emplace_back(kind, nullptr, PackageData::UnknownBaseLocation);
-    }
-    return bed;
-}
 
 // Looking at another scene's points would take the states away from those that stand in this one.
 std::vector<std::string> StoryWalker::ScenesInReach() {
@@ -167,10 +146,8 @@ void StoryWalker::TakeStep(const MissionContext& mission) {
     mission.UnloadActiveMission();
     if (step.UnlockCarParts)
         UnlockCarParts(step.CarPartsToUnlock);
-    if (step.ReceiveCargo) {
-        mission.Keeper().Log().UpdateCargoPercent(missionId); // on the title no frame has looked at it
+    if (step.ReceiveCargo)
         mission.ReceiveCargo();
-    }
     if (step.GiveCargo)
         LoadCargo(missionId, step.CargoToGive);
     if (step.GiveCollectible && step.CollectibleToGive)

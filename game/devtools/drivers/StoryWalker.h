@@ -24,10 +24,6 @@ class StoryWalker {
     // Sets the hit points of the running mission's packages that can be damaged.
     static void DamageCargo(int health);
 
-    // Puts the kinds on the bed, the largest first. Those that find no place come back without an object.
-    static std::vector<PackageItemContent> Pack(std::vector<PackageItemContent> bed,
-                                                std::span<const std::string> kinds);
-
     static void ResetStatics() { s_LastMissionId.clear(); }
 
 private:

@@ -92,6 +92,7 @@ void MissionContext::UnloadActiveMission() const {
 }
 
 void MissionContext::ReceiveCargo() const {
+    Keeper().Log().UpdateCargoPercent(Config()->MissionId); // a knock since the last frame counts too
     CargoMatch match = GetExactPackagesToReceiveOnMissionStep();
     AppendDroppedPackagesToReceive(match);
     Keeper().Log().UpdatePackagesQuality(*Config());

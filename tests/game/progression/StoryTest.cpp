@@ -1,5 +1,6 @@
 // The game's own story, played in every way that a player can.
 #include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/packing/AutoPacker.h"
 #include "game/localisation/TranslationTable.h"
 #include "game/progression/dialogue/DialogStage.h"
 #include "game/truck/PlayerCar.h"
@@ -210,8 +211,10 @@ TEST(Story, UsesEveryKindOfConditionAndGoal) {
 TEST(Story, EveryLoadFitsOnTheStartingBedButTheLast) {
     TestStory story;
     const auto fits = [](const MissionStep& step) {
-        return std::ranges::all_of(StoryWalker::Pack({}, step.CargoToGive),
-                                   [](const PackageItemContent& item) { return bool(item.InstantiatedObject); });
+        std::vector<PackingOperations::SessionPackage> load;
+        for (const std::string& kind : step.CargoToGive)
+            load.push_back({RegisteredPackage(kind, "JOB", int(load.size())), nullptr});
+        return AutoPacker::PerformAutopacking(load).has_value();
     };
     for (const auto& mission : ContentManager::GetAllMissions())
         EXPECT_EQ(std::ranges::all_of(mission->Steps, fits), !mission->ConfirmEndgame) << mission->MissionId;
