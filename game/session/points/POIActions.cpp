@@ -150,9 +150,13 @@ void POIStateHandler::ShowExchangeMenu() {
         onClosed(false);
 }
 
+// A scrapyard asks in every physics step, so a load without scrap makes no list.
 PackageList POIStateHandler::ScrapOnTruck() {
-    PackageList scrap = GeneralCargoController::GetPackagesOnTruck();
-    std::erase_if(scrap, [](const auto& package) { return !package->IsScrapSource(); });
+    PackageList scrap;
+    if (const CargoDataHandler* cargo = GeneralCargoController::CargoData())
+        for (const auto& package : cargo->Content())
+            if (package->State == PackageState::OnTruck && package->IsScrapSource())
+                scrap.push_back(package);
     return scrap;
 }
 
