@@ -29,10 +29,11 @@ int MissionKeeper::GetExpectedPackagesCount() const {
         const MissionStep& step = m_Config->Steps[index];
         if (!IsStepComplete(index))
             continue;
-        if (step.GiveCargo)
-            count += int(step.CargoToGive.size());
+        // A step takes before it gives.
         if (step.ReceiveCargo)
             count = step.ReceiveAllCargo ? 0 : std::max(0, count - int(step.SpecificCargoToReceive.size()));
+        if (step.GiveCargo)
+            count += int(step.CargoToGive.size());
     }
     return count;
 }

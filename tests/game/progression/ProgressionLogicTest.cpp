@@ -1,5 +1,6 @@
 // The progression's rules, on a story small enough to see all of it.
 #include "engine/core/Stopwatch.h"
+#include "game/cargo/GeneralCargoController.h"
 #include "tests/support/TestStory.h"
 
 namespace test {
@@ -127,6 +128,39 @@ TEST_F(Progression, AnAuthorCanPickOnlyStepsAndPointsThatExist) {
     EXPECT_EQ(step.POI, "A");
     step.SetSceneConfigProperty(Assets::Load<SceneConfig>("ColdWater"));
     EXPECT_EQ(step.POI, "");
+}
+
+TEST_F(Progression, AGateThatIsPointedElsewhereForgetsItsPartnerAndOffersTheNewScenes) {
+    const Ref<SceneConfig> amber = Assets::Load<SceneConfig>("AmberValley");
+    SceneGatePOI gate = amber->SceneGates.at(0);
+    EXPECT_FALSE(gate.ValidateGateWarningVisible());
+    gate.SetTargetSceneConfig(amber);
+    EXPECT_EQ(gate.TargetSceneGatePOI, "");
+    EXPECT_TRUE(gate.ValidateGateWarningVisible());
+    EXPECT_THAT(gate.GetTargetSceneGateIds(), testing::Contains(gate.Id));
+    EXPECT_EQ(SceneGateReference{amber}.AllSceneGates(), gate.GetTargetSceneGateIds());
+
+    const SceneData scene{"Morning", amber};
+    EXPECT_TRUE(scene.IsMatch("") && scene.IsMatch("ORN") && scene.IsMatch("amber"));
+    EXPECT_FALSE(scene.IsMatch("cold"));
+}
+
+TEST_F(Progression, AStepThatTakesAndGivesLeavesWhatItGaveToBeCounted) {
+    std::vector<MissionStep>& steps = Mission("M1")->Steps;
+    steps[0].GiveCargo = steps[1].ReceiveCargo = steps[1].GiveCargo = true;
+    steps[0].CargoToGive = {"PKG_Eggs"};
+    steps[1].CargoToGive = {"PKG_Coal", "PKG_Coal"};
+    Take({"A", "B"});
+    EXPECT_EQ(GeneralCargoController::GetPackagesOnTruck().size(), 2u);
+    EXPECT_EQ(Keeper("M1").GetExpectedPackagesCount(), 2);
+}
+
+TEST_F(Progression, AMaskSetByHandHidesOffersUntilItIsCleared) {
+    PlayThrough("M1");
+    Logic().SetProgressionMask(ProgressionPoint::MissionStart(1));
+    EXPECT_EQ(Offers(), "none");
+    Logic().ClearProgressionMask();
+    EXPECT_EQ(Offers(), "D: M2/0");
 }
 
 TEST_F(Progression, AReplayKeepsTheBestOfBothRunsAndAnAbortedOneTheOldResult) {
