@@ -146,7 +146,7 @@ TEST_F(JournalMissions, ASummaryCanSendTheTruckBackToTheStart) {
 
 TEST_F(JournalMissions, TheRunningMissionShowsWhereEachPackageIs) {
     StoryWalker::Take("POI_Teresa");
-    GeneralCargoController::DropPackage(*GeneralCargoController::GetPackagesOnTruck().front(), Vec3(0), Quat());
+    GeneralCargoController::DropPackage(*GeneralCargoController::GetPackagesOnTruck().back(), Vec3(0), Quat());
     Open(UIJournalViewType::Missions);
     EXPECT_THAT(Marks("MissionsPage"), testing::UnorderedElementsAre("Health", "Health Pale Dropped"));
     EXPECT_FALSE(IsShown("MissionsPage/Replay"));
