@@ -36,6 +36,19 @@ install_packages() {
         fail "The packages could not be installed. $advice"
 }
 
+# Passes on what the build says, on a terminal its progress in one line, and nothing if there was nothing to do.
+without_chatter() {
+    local line wipe=
+    while IFS= read -r line; do
+        case $line in
+        'ninja: Entering'* | 'ninja: no work'* | *'Re-checking globbed'* | '-- GLOB mismatch'*) ;;
+        \[[0-9]*/*) [[ -t 1 ]] && wipe=$'\r\e[K' && printf '%s%.78s' "$wipe" "$line" || echo "$line" ;;
+        *) echo "$wipe$line" ;;
+        esac
+    done
+    printf %s "$wipe"
+}
+
 # build FLAVOUR TARGET...
 build() {
     local folder=$ROOT/build/$1 flavour=$1
@@ -47,5 +60,6 @@ build() {
             -DCMAKE_CXX_COMPILER=clang++-19 >&2 ||
             fail "The build could not be set up. Install what the lines above miss, delete build/ and try again."
     fi
-    ninja -C "$folder" -k 8 "$@" >&2 || fail "The build failed. Mend the first error above, or delete build/ and try again."
+    ninja -C "$folder" -k 8 "$@" 2>&1 | without_chatter >&2 ||
+        fail "The build failed. Mend the first error above, or delete build/ and try again."
 }
