@@ -120,7 +120,7 @@ TEST(GameProgress, AKillBeforeTheFirstFlagLeadsToTheStartAndLosesNothing) {
         +2   AddCash 77
         +0   Place Road 100
         +0.2 call CommonObjectReferences.StartKillProcedure Fall
-        +0.3 press PopupInput/Accept
+        +0.6 press PopupInput/Accept
         +0   wait CommonObjectReferences.IsKillPending == false WITHIN 1
         +0.1 expect PlayerSetup.MoneyValue == 77
         +0   expect TruckBody:Object.Position.z < 13

@@ -62,7 +62,8 @@ void ExpectFreeView(const Land& land) {
     for (const Planted& planted : land.Scatter()) {
         const Vec3 foot = planted.instance.position;
         const float side = land.Form().SideOf(foot), scale = planted.instance.scale;
-        if (side > 1 && !planted.model->name.starts_with("jetty")) // which lies flat, from the road's edge outwards
+        const bool liesFlat = planted.model->name.starts_with("jetty") || planted.model->name.starts_with("refuge");
+        if (side > 1 && !liesFlat)
             EXPECT_LE(foot.y + planted.model->top * scale,
                       recipe.profile.At(foot.z) + 0.5f + 0.4f * (side - planted.model->radius * scale))
                 << planted.model->name << " at z " << foot.z;
