@@ -102,7 +102,7 @@ Routine GpuBenchmark::Run(int width, int height, Path dumpPath) {
     }
     const Ref<Material> material = assets->FluffMaterial;
     const ShaderPass* pass = material->GetShader().FindPass(PassType::ForwardBase);
-    if (!pass) {
+    if (!pass || !material->instancing) {
         Log::Warning("GpuBenchmark: instancing or ForwardBase pass unavailable for '{}', test skipped",
                      material->Name());
         co_return;

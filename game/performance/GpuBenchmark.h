@@ -17,7 +17,7 @@ namespace game::Core {
 class GpuBenchmarkAssets : public Asset {
     DESCRIBED(GpuBenchmarkAssets)
 
-    Ref<Material> FluffMaterial; // its shader needs a forward pass
+    Ref<Material> FluffMaterial; // it needs instancing, and its shader a forward pass
     Ref<Mesh> FluffMesh;
 };
 

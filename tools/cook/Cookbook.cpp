@@ -1,5 +1,6 @@
 #include "tools/cook/Cookbook.h"
 
+#include "tools/cook/land/FluffCook.h"
 #include "tools/cook/land/LandCook.h"
 #include "tools/cook/land/MapCook.h"
 #include "tools/cook/photos/PhotoBook.h"
@@ -28,6 +29,9 @@ void Cookbook::CookModels(const Path& content, const Path& cooked) {
     for (const std::string& name : models.Names())
         WriteFile(cooked / "shared/meshes" / (name + ".mesh"),
                   models.Build(name, models.Colors(), 0).Drawn().ToMesh().Write());
+    // For the benchmark, which draws it without a land.
+    WriteFile(cooked / "shared/meshes/grassBlades.mesh",
+              FluffCook::BladeMesh(models.Build("grass", models.Colors(), 0).Drawn()).Write());
 }
 
 void Cookbook::CookPhotos(const Path& content, const Path& cooked) {

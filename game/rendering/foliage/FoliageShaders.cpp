@@ -19,6 +19,7 @@ uniform float _Splay;
 uniform float _RootShade;
 uniform float _TipShade;
 uniform float _OwnColor;
+uniform float _OwnLight;
 uniform float _Shadowless;
 out vec3 v_Color;
 
@@ -33,7 +34,7 @@ vec3 Pressed(vec3 foot) {
 vec3 LightAt(vec3 place, float away) {
     float lit = textureLod(_SunMap, (worldToSunMap * vec4(place + toSun * 2.0 * shadowTexel, 1.0)).xyz, 0.0);
     lit = max(lit, max(_Shadowless, smoothstep(0.85 * shadowDistance - 0.01, shadowDistance, away)));
-    vec3 light = skyLight + sunLight * toSun.y * min(lit, Sunshine(InClouds(place)));
+    vec3 light = _OwnLight + skyLight + sunLight * toSun.y * min(lit, Sunshine(InClouds(place)));
     for (int i = 0; i < lampCount; ++i) {
         vec3 ray = place - lamps[i].position;
         float far = length(ray) + 1e-4, fade = max(0.0, 1.0 - far * lamps[i].perRange);

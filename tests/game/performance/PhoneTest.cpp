@@ -2,11 +2,13 @@
 #include "engine/console/Console.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
+#include "engine/render/Material.h"
 #include "engine/render/Quality.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/effects/CommandBuffer.h"
+#include "engine/scene/Assets.h"
 #include "game/foundation/settings/GameSetup.h"
 #include "game/performance/GpuBenchmark.h"
 #include "game/performance/scaling/ThermalFrameRateGovernor.h"
@@ -27,7 +29,7 @@ TEST(Phone, TheFirstStartRunsTheBenchmarkAndPicksItsLevel) {
     ASSERT_TRUE(game.RunUntil([] { return Prefs::Has(GameSetup::SetupPrefsKey); }));
     EXPECT_TRUE(GpuBenchmark::HasResult());
     EXPECT_EQ(Quality::Level(), GpuBenchmark::Result() > 120 ? 1 : 0);
-    EXPECT_EQ(game.log.Take("640x360 R8G8B8A8_UNorm, 8 layers, 9216 instances of tuft with "), 1);
+    EXPECT_EQ(game.log.Take("640x360 R8G8B8A8_UNorm, 8 layers, 9216 instances of grassBlades with "), 1);
     EXPECT_FALSE(ShaderGlobals::Properties().Has("_SqueezeFactor"));
 
     game.Restart();
@@ -44,6 +46,17 @@ TEST(Phone, TheConsoleRunsTheBenchmarkAnywhereAndKeepsItsPicture) {
     Console::Run("GpuBenchmark.Run");
     ASSERT_TRUE(game.RunUntil(GpuBenchmark::HasResult));
     EXPECT_TRUE(game.RunUntil([] { return std::filesystem::exists(Folders::SavedData() / "GpuBenchmark.png"); }));
+}
+
+TEST(Phone, TheBenchmarkMeasuresNothingButInstancedGrass) {
+    TestGame game;
+    Material& grass = *Assets::Load<Core::GpuBenchmarkAssets>("GpuBenchmarkAssets")->FluffMaterial;
+    EXPECT_EQ(grass.shader, Assets::Load<Material>("Foliage/Grass")->shader);
+    grass.instancing = false;
+    const Ref<Component> host = Object::Create("Host")->Add<Component>();
+    host->StartRoutine(GpuBenchmark::Run(10, 10));
+    EXPECT_EQ(game.log.Take("instancing or ForwardBase pass unavailable"), 1);
+    EXPECT_FALSE(GpuBenchmark::IsPending() || GpuBenchmark::HasResult());
 }
 
 TEST(Phone, ATitleThatIsLeftBeforeItsBenchmarkLeavesNoSceneWaitingForIt) {

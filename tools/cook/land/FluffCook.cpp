@@ -50,8 +50,22 @@ void TakeGroundColors(const Shape& ground, std::vector<Planted>& fluff) {
     }
 }
 
+// With room for blades that lie flat.
+Bounds BoundsOf(std::span<const ScatterInstance> instances, const ModelShelf::Model& model) {
+    Bounds bounds;
+    for (const ScatterInstance& instance : instances)
+        bounds.Include(Bounds::At(instance.position).Grown((model.radius + model.top) * instance.scale));
+    return bounds;
+}
+
+} // namespace
+
+bool FluffCook::IsFluff(const Planted& planted) {
+    return planted.habit == Habit::Grass || planted.habit == Habit::Crop;
+}
+
 // See k_WidestBlade. The faces of a blade lie across z, and have one middle.
-MeshData BladeMesh(const Shape& shape) {
+MeshData FluffCook::BladeMesh(const Shape& shape) {
     const auto middleOf = [](const Face& face) {
         const auto [left, right] = std::minmax({face.corners[0].x, face.corners[1].x, face.corners[2].x});
         return Vec3((left + right) / 2, 0, face.corners[0].z);
@@ -79,20 +93,6 @@ MeshData BladeMesh(const Shape& shape) {
         }
     }
     return mesh;
-}
-
-// With room for blades that lie flat.
-Bounds BoundsOf(std::span<const ScatterInstance> instances, const ModelShelf::Model& model) {
-    Bounds bounds;
-    for (const ScatterInstance& instance : instances)
-        bounds.Include(Bounds::At(instance.position).Grown((model.radius + model.top) * instance.scale));
-    return bounds;
-}
-
-} // namespace
-
-bool FluffCook::IsFluff(const Planted& planted) {
-    return planted.habit == Habit::Grass || planted.habit == Habit::Crop;
 }
 
 FluffData FluffCook::Bake(const Land& land, const MeshWriter& writeMesh) {

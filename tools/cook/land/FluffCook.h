@@ -15,6 +15,7 @@ public:
     using MeshWriter = std::function<std::string(const std::string& name, const MeshData& mesh)>;
 
     static bool IsFluff(const Planted& planted);
+    static MeshData BladeMesh(const Shape& shape);
     static FluffData Bake(const Land& land, const MeshWriter& writeMesh);
 };
 
