@@ -27,7 +27,7 @@ class ShadowCutVolume final : public Component {
     void SetPreview(ShadowPreviewMode mode);
     void Refresh();
     void Apply(bool cut);
-    // For authoring: lists the casters now, for good, and gives their number.
+    // For authoring: lists the casters now, for good, and gives their number. The command "source" writes them out.
     int Bake();
 
     bool Applied() const { return m_Applied; }

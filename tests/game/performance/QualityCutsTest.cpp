@@ -128,6 +128,29 @@ TEST_F(QualityCuts, AVolumeCutsShadowsByItsRuleAndGivesThemBack) {
     EXPECT_NEAR(World::FindObject("Kept")->Forward().y, -1, 1e-4);
 }
 
+TEST_F(QualityCuts, ABakedVolumeGoesIntoItsSceneFileAndCutsOnlyWhatItListed) {
+    const auto scene = [](const std::string& volume) {
+        return "[" + volume + R"(, {"name": "Farm", "components": {"OptimizeHierarchy": {}}, "children": [
+            {"name": "Barn", "components": {"MeshRenderer": {"mesh": "bush"}}},
+            {"name": "Shed", "position": [70, 0, 0], "components": {"MeshRenderer": {"mesh": "bush"}}}]}])";
+    };
+    game.LoadScene(scene(R"({"name": "Cut", "components": {"ShadowCutVolume": {"SearchRoot": "Farm"}}})"));
+    Console::Run("call ShadowCutVolume.Bake");
+    World::FindObject("Cut")->SetPosition({70, 0, 0});
+    std::string source;
+    {
+        const LogListener listener([&](LogLevel, std::string_view text) { source = text; });
+        Console::Run("source Cut ShadowCutVolume");
+    }
+    EXPECT_THAT(source, testing::Not(testing::HasSubstr("CoverageTolerance")));
+
+    game.LoadScene(scene(source));
+    SetLevel(0);
+    EXPECT_EQ(World::FindObject("Cut")->Position().x, 70);
+    EXPECT_FALSE(Renderer("Barn").castShadows);
+    EXPECT_TRUE(Renderer("Shed").castShadows);
+}
+
 TEST_F(QualityCuts, APrimedCameraDrawsItsDepthFirstAndTheSamePicture) {
     game.LoadScene(R"([
         {"components": {"Camera": {"farClip": 50}, "CameraDepthPrimer": {"DepthCopyMaterial": "Materials/DepthCopy"}}},
