@@ -9,7 +9,7 @@ class CubeGenerator : public Component {
     DESCRIBED(CubeGenerator)
 
     void Generate();
-    void Clear();
+    virtual void Clear(); // the cubes that it has made
 
 protected:
     virtual void Build() = 0;

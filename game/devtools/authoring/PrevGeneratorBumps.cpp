@@ -11,6 +11,12 @@ DESCRIBE(PrevGeneratorBumps) {
     FIELD(numberOfBumps);
 }
 
+void PrevGeneratorBumps::Clear() {
+    CubeGenerator::Clear();
+    for (const Ref<Object>& child : std::vector(GetObject().Children()))
+        child->DestroyNow();
+}
+
 void PrevGeneratorBumps::Build() {
     for (int i = 0; i < numberOfBumps; ++i)
         AddCube(Format("Bump_{0}", i + 1), {0, bumpHeight / 2, (bumpDepth + bumpInterval) * float(i)},

@@ -21,14 +21,17 @@ DESCRIBE(PrevGeneratorCurvyRoad) {
 void PrevGeneratorCurvyRoad::Generate() {
     Clear();
     GenerateRoadMesh();
-    GetObject().Add<MeshRenderer>([&](MeshRenderer& renderer) { renderer.mesh = m_Mesh.get(); });
-    GetObject().Add<MeshCollider>([&](MeshCollider& collider) { collider.SetMesh(m_Mesh.get()); });
+    Object& object = GetObject();
+    (Get<MeshRenderer>() ? Get<MeshRenderer>() : object.Add<MeshRenderer>())->mesh = m_Mesh.get();
+    (Get<MeshCollider>() ? Get<MeshCollider>() : object.Add<MeshCollider>())->SetMesh(m_Mesh.get());
 }
 
+// The two stay, with the materials that their author gave them.
 void PrevGeneratorCurvyRoad::Clear() {
-    for (const Ref<Component>& user : {Ref<Component>(Get<MeshRenderer>()), Ref<Component>(Get<MeshCollider>())})
-        if (user)
-            user->DestroyNow();
+    if (const Ref<MeshRenderer> renderer = Get<MeshRenderer>())
+        renderer->mesh = nullptr;
+    if (const Ref<MeshCollider> collider = Get<MeshCollider>())
+        collider->SetMesh(nullptr);
     m_Mesh.reset();
 }
 

@@ -3,10 +3,12 @@
 #include "engine/platform/Folders.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Material.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/shaders/Shader.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/World.h"
+#include "game/rendering/foliage/FluffInstanceSet.h"
 
 #include <map>
 #include <set>
@@ -18,8 +20,10 @@ DESCRIBE(SceneMaterialDumper) {
     FIELD(includeInactive);
     FIELD(topKeywordsPerShader);
     FIELD(writeToFile);
+    FIELD(instancingThreshold);
     FIELD(allowedShaderNames);
     OPERATION(Dump);
+    OPERATION(ApplyGpuInstancingByThreshold);
     OPERATION(DisableRenderersWithShadersNotInWhitelist);
     OPERATION(RestoreRenderersDisabledByShaderFilter);
     OPERATION(LogStandardMaterials);
@@ -29,11 +33,12 @@ namespace {
 
 constexpr size_t k_GlobalKeywords = 25, k_SampleMaterials = 5;
 
+template <class Thing = std::string>
 class Tally {
 public:
-    void Count(const std::string& name) {
-        const auto known = std::ranges::find(m_Counts, name, &Entry::first);
-        ++(known != m_Counts.end() ? *known : m_Counts.emplace_back(name, 0)).second;
+    void Count(const Thing& thing) {
+        const auto known = std::ranges::find(m_Counts, thing, &Entry::first);
+        ++(known != m_Counts.end() ? *known : m_Counts.emplace_back(thing, 0)).second;
     }
     // The most frequent first; equals as they came.
     auto Top(size_t most = SIZE_MAX) const {
@@ -44,7 +49,7 @@ public:
     }
 
 private:
-    using Entry = std::pair<std::string, int>;
+    using Entry = std::pair<Thing, int>;
     std::vector<Entry> m_Counts;
 };
 
@@ -52,7 +57,7 @@ struct ShaderStats {
     int queue = 0;
     std::vector<std::string> materials;
     std::set<const Drawable*> renderers;
-    Tally keywords;
+    Tally<> keywords;
 };
 
 std::string Padded(size_t number, size_t width) {
@@ -60,7 +65,7 @@ std::string Padded(size_t number, size_t width) {
     return std::string(width - std::min(width, text.size()), ' ') + text;
 }
 
-std::string Rows(const Tally& tally, size_t most = SIZE_MAX) {
+std::string Rows(const Tally<>& tally, size_t most = SIZE_MAX) {
     std::string rows;
     for (const auto& [name, count] : tally.Top(most))
         rows += Format("  {}  {}\n", Padded(count, 5), name);
@@ -69,7 +74,8 @@ std::string Rows(const Tally& tally, size_t most = SIZE_MAX) {
 
 // One without any is drawn with the plain surface.
 std::vector<Ref<Material>> MaterialsOf(const Drawable& renderer) {
-    std::vector<Ref<Material>> materials = renderer.materials;
+    const auto* fluff = dynamic_cast<const FluffInstanceSet*>(&renderer);
+    std::vector<Ref<Material>> materials = fluff ? fluff->Materials : renderer.materials;
     std::erase(materials, nullptr);
     return materials.empty() ? std::vector{Assets::Load<Material>("Materials/Surface")} : materials;
 }
@@ -87,14 +93,19 @@ std::string ShaderReport(const std::string& name, int draws, const ShaderStats& 
     return report + Format("    sample mats: {}\n", Join(samples, ", "));
 }
 
+std::string TargetName(const Camera& camera) {
+    if (!camera.target)
+        return "screen";
+    return camera.target->Name().empty() ? "texture" : camera.target->Name();
+}
+
 std::string CameraReport() {
     std::vector<Ref<Camera>> cameras = World::FindAll<Camera>(Search::IncludeInactive);
     std::ranges::stable_sort(cameras, std::greater(), [](const Ref<Camera>& camera) { return camera->depth; });
     std::string report = "\n--- Cameras ---\n";
     for (const Ref<Camera>& it : cameras)
         report += Format("  '{0}' enabled={1} depth={2} depthTextureMode={3} target={4} clearFlags={5}\n", it->Name(),
-                         it->IsActiveAndEnabled(), it->depth, it->keepsDepth ? "Depth" : "None",
-                         it->target ? "texture" : "screen",
+                         it->IsActiveAndEnabled(), it->depth, it->keepsDepth ? "Depth" : "None", TargetName(*it),
                          !it->clearsColor ? "Depth"
                          : it->background ? "Color"
                                           : "Sky");
@@ -107,14 +118,18 @@ std::vector<Ref<Drawable>> SceneMaterialDumper::Renderers() const {
     return World::FindAll<Drawable>(includeInactive ? Search::IncludeInactive : Search::ActiveOnly);
 }
 
+std::vector<Ref<Drawable>> SceneMaterialDumper::CountedRenderers() const {
+    std::vector<Ref<Drawable>> renderers = Renderers();
+    std::erase_if(renderers, [this](const Ref<Drawable>& it) { return !includeInactive && !it->IsEnabled(); });
+    return renderers;
+}
+
 void SceneMaterialDumper::Dump() const {
     int renderers = 0, slots = 0;
-    Tally types, draws, keywords;
+    Tally<> types, draws, keywords;
     std::set<Ref<Material>> materials;
     std::map<std::string, ShaderStats> shaders;
-    for (const Ref<Drawable>& renderer : Renderers()) {
-        if (!includeInactive && !renderer->IsEnabled())
-            continue;
+    for (const Ref<Drawable>& renderer : CountedRenderers()) {
         ++renderers;
         const Drawable& drawable = *renderer;
         types.Count(ClassName(typeid(drawable)));
@@ -148,6 +163,30 @@ void SceneMaterialDumper::Dump() const {
     const Path file = Folders::SavedData() / "scene_materials_dump.txt";
     WriteFile(file, report);
     Log::Info("[SceneMaterialDumper] Zapisano: {}", file);
+}
+
+void SceneMaterialDumper::ApplyGpuInstancingByThreshold() const {
+    Tally<Ref<Material>> uses;
+    for (const Ref<Drawable>& renderer : CountedRenderers())
+        if (!renderer.As<FluffInstanceSet>()) // which draws nothing without it
+            for (const Ref<Material>& material : MaterialsOf(*renderer))
+                uses.Count(material);
+
+    std::string lines;
+    int on = 0, off = 0, unchanged = 0;
+    for (const auto& [material, count] : uses.Top()) {
+        const bool wanted = count >= instancingThreshold;
+        if (std::exchange(material->instancing, wanted) == wanted) {
+            ++unchanged;
+            continue;
+        }
+        ++(wanted ? on : off);
+        lines += Format("  [{}]  {}  {}  (shader: {})\n", Padded(count, 5), wanted ? "ON " : "OFF", material->Name(),
+                        material->GetShader().Name());
+    }
+    Log::Info("=== GPU instancing apply (threshold = {}) ===\n{}\nMaterials total:   {}\nInstancing ON:     {}\n"
+              "Instancing OFF:    {}\nUnchanged:         {}",
+              instancingThreshold, lines, on + off + unchanged, on, off, unchanged);
 }
 
 void SceneMaterialDumper::DisableRenderersWithShadersNotInWhitelist() {

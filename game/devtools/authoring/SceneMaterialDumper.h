@@ -13,6 +13,7 @@ class SceneMaterialDumper final : public Component {
     DESCRIBED(SceneMaterialDumper)
 
     void Dump() const;
+    void ApplyGpuInstancingByThreshold() const;
     void DisableRenderersWithShadersNotInWhitelist();
     void RestoreRenderersDisabledByShaderFilter();
     void LogStandardMaterials() const;
@@ -20,10 +21,12 @@ class SceneMaterialDumper final : public Component {
     bool includeInactive = false;
     int topKeywordsPerShader = 8;
     bool writeToFile = true;
+    int instancingThreshold = 100; // uses of a material
     std::vector<std::string> allowedShaderNames;
 
 private:
     std::vector<Ref<Drawable>> Renderers() const;
+    std::vector<Ref<Drawable>> CountedRenderers() const;
 
     std::vector<Ref<Drawable>> _disabledByShaderFilter;
 };
