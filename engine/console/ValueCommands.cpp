@@ -110,6 +110,17 @@ CONSOLE_COMMAND("when", "VALUE OP NUMBER-OR-TEXT THEN COMMAND...", "Gives the co
         Console::Run(CommandLine({words.begin(), words.end()}), line.Joined(4));
 }
 
+CONSOLE_COMMAND("logs", "TEXT COMMAND...", "Gives the command, and fails unless that at once logs the text.") {
+    bool wasLogged = false;
+    {
+        const LogListener listener([&](LogLevel, std::string_view text) { wasLogged |= Contains(text, line.Text(0)); });
+        const std::span<const std::string> words = line.From(1);
+        Console::Run(CommandLine({words.begin(), words.end()}), line.Joined(1));
+    }
+    if (!wasLogged)
+        throw CommandError("It has not logged that");
+}
+
 CONSOLE_COMMAND("call", "TYPE.OPERATION [ARGUMENTS...]",
                 "Calls an operation, reached like a VALUE. Enums, assets and objects by name; vectors as [1,2,3].") {
     if (const Json result = ValuePath(line.Text(0)).Call(line.From(1)); !result.IsNull())

@@ -75,6 +75,10 @@ std::span<const Light* const> RankLamps(const ViewValues& view) {
     return s_Ranked;
 }
 
+bool HasShadows(const Viewpoint& viewpoint) {
+    return viewpoint.withShadows && Quality::Settings().shadowMapSize > 0;
+}
+
 } // namespace
 
 ViewLighting::ViewLighting(const Viewpoint& viewpoint, const PixelRect& viewport)
@@ -145,7 +149,7 @@ void ViewLighting::SetSun(const Viewpoint& viewpoint, int width) {
         return;
     values.toSun = -sun->GetObject().Forward();
     values.sunLight = sun->color.Linear() * sun->intensity;
-    if (viewpoint.withShadows && sun->shadows != LightShadows::None && Quality::Settings().shadowDistance > 0)
+    if (HasShadows(viewpoint) && sun->shadows != LightShadows::None && Quality::Settings().shadowDistance > 0)
         FitSunMap(viewpoint, width, *sun);
 }
 
@@ -191,7 +195,7 @@ void ViewLighting::FitSunMap(const Viewpoint& viewpoint, int width, const Light&
 
 void ViewLighting::SetLamps(const Viewpoint& viewpoint) {
     const auto lamps = RankLamps(values);
-    const bool withShadows = viewpoint.withShadows && Quality::Tier() == GraphicsTier::High;
+    const bool withShadows = HasShadows(viewpoint) && Quality::Tier() == GraphicsTier::High;
     // Bands are for places where lamps are all the light there is, and one that went out would be missed.
     m_HasBands = ShaderGlobals::HasKeyword(shaders::k_CustomLights);
     m_LampCount = std::min({int(lamps.size()), m_HasBands ? k_MostLamps : Quality::Settings().lamps, k_MostLamps});

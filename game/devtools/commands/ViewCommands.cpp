@@ -28,14 +28,12 @@ void SetHud(std::string_view command, bool isHidden, std::optional<bool> areSkil
     Log::Info("[CHEAT] {}: {}", command, result);
 }
 
-float s_ShadowDistanceBeforeOff = 0;
-
 void ShadowsInfo() {
     const QualitySettings& quality = Quality::Settings();
     Log::Info("[CHEAT] Shadows: {0}, distance {1}, cascades {2} (quality level {3} '{4}').",
-              quality.shadowDistance <= 0 ? "Off"
-              : quality.fineShading       ? "Soft"
-                                          : "Hard",
+              quality.shadowMapSize == 0 ? "Off"
+              : quality.fineShading      ? "Soft"
+                                         : "Hard",
               quality.shadowDistance, 1, Quality::Level(), quality.name);
 }
 
@@ -98,9 +96,8 @@ CONSOLE_COMMAND("Shadows", "", "Prints the realtime shadow settings of the curre
 
 CONSOLE_COMMAND("Shadows", "ENABLED",
                 "Turns realtime shadows on/off until the quality level changes. Arg: 1/0 (or true/false)") {
-    float& distance = Quality::Settings().shadowDistance;
-    if (line.Truth(0) != (distance > 0))
-        distance = std::exchange(s_ShadowDistanceBeforeOff, distance) * float(line.Truth(0));
+    // Not by their distance, which every scene sets anew.
+    Quality::Settings().shadowMapSize = line.Truth(0) ? Quality::SettingsOf(Quality::Level()).shadowMapSize : 0;
     ShadowsInfo();
 }
 

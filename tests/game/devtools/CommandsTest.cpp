@@ -1,5 +1,6 @@
 #include "engine/canvas/Text.h"
 #include "engine/console/Console.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Quality.h"
 #include "game/devtools/AbTestSwitches.h"
@@ -7,6 +8,7 @@
 #include "game/devtools/GarageCheats.h"
 #include "game/devtools/drivers/StoryWalker.h"
 #include "game/foundation/TimeFreeze.h"
+#include "game/input/InputController.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/showcase/UITimerPopup.h"
@@ -44,6 +46,8 @@ TEST(Commands, SayWhatTheyLackInAnEmptyWorld) {
                          {"UnlockPart \" \"", "empty query"},
                          {"UnlockCollectible all", "collectibles not available"},
                          {"Mission 0", "range 0..-1"},
+                         {"logs Balance HideTimer", "It has not logged that"},
+                         {"source Nothing", "There is no object"},
                          {"ShowFPS perhaps", "should be 1 or 0"}});
 }
 
@@ -70,7 +74,10 @@ TEST(Commands, ShadowsComeBackAsTheyWereHoweverOftenSwitchedOff) {
     ExpectAnswers(game, {{"Shadows 1", "Soft, distance 140"},
                          {"Shadows 0", "Shadows: Off"},
                          {"Shadows 0", "Shadows: Off"},
-                         {"Shadows 1", "Soft, distance 140"}});
+                         {"Shadows 1", "Soft, distance 140"},
+                         {"Shadows 0", "Shadows: Off"}});
+    game.LoadScene(R"([{"components": {"CommonObjectsController": {"HQShadowDistance": 90}}}])");
+    ExpectAnswers(game, {{"Shadows", "Shadows: Off"}, {"Shadows 1", "Soft, distance 90"}});
 }
 
 TEST(Commands, MissionPutsTheTruckAtAnyJobWithThatOnOffer) {
@@ -133,6 +140,27 @@ TEST(Showcase, CountsDownInWholeSecondsAndShowsItselfAroundEachMinute) {
     yard.Seconds(0.6f);
     EXPECT_EQ(yard.log.Take("DEMO TIMED OUT!"), 1);
     EXPECT_TRUE(Core::TimeFreeze::IsFrozen());
+}
+
+TEST(DeveloperSwitches, TheCyclerBeginsWithTheTitle) {
+    TestYard yard(R"(, {"components": {"DebugConsoleTester": {"TimeToSwitch": 2}}})");
+    yard.Seconds(1);
+    EXPECT_EQ(yard.log.Take("Scene Menu loaded in"), 0);
+    yard.Seconds(1.2f);
+    EXPECT_EQ(yard.log.Take("Scene Menu loaded in"), 1);
+}
+
+TEST(DeveloperSwitches, AKeyOpensTheOfferOnlyWhereItIsSwitchedOn) {
+    TestGame game("AmberValley");
+    game.Seconds(2);
+    const Ref<InputDevice> keyboard = Input::AddDevice({DeviceKind::Keyboard});
+    for (const bool isOn : {false, true}) {
+        World::FindObject("OfferKey", Search::IncludeInactive)->SetActive(isOn);
+        for (const float value : {1.0f, 0.0f})
+            Input::Queue({keyboard, &ControlLayout::Get("<Keyboard>/j")}, {value, 0});
+        game.Seconds(1);
+        EXPECT_EQ(InputController::MenuInput().Enabled(), isOn);
+    }
 }
 
 TEST(DeveloperSwitches, EditTheStoredLoadoutAndScaleThePicture) {
