@@ -18,6 +18,7 @@ DESCRIBE(UIJournal_CurrencyPanel) {
     FIELD(m_Coins);
     FIELD(m_Scrap);
     FIELD(m_GainAnimation);
+    FIELD(m_CoinsArriving);
 }
 
 void UIJournal_CurrencyPanel::Counter::Show(int value) {
@@ -68,6 +69,8 @@ void UIJournal_CurrencyPanel::AddCurrency(CurrencyType type, int amount) {
 
 void UIJournal_CurrencyPanel::PlayPendingAnimations() {
     if (const Ref<PlayerSetup> wallet = PlayerCar::ActiveSetup()) {
+        if (m_Coins.pending > 0)
+            m_CoinsArriving.Raise();
         CountUp(m_Coins, wallet->MoneyValue());
         CountUp(m_Scrap, wallet->ScrapValue());
     }

@@ -2,6 +2,7 @@
 // screen only when asked, so that the player sees it arrive.
 #pragma once
 
+#include "engine/scene/WiredEvent.h"
 #include "game/screens/hud/UICurrencyGainAnimation.h"
 
 namespace engine {
@@ -43,6 +44,7 @@ private:
 
     Counter m_Coins, m_Scrap;
     UICurrencyGainAnimation m_GainAnimation;
+    WiredEvent<> m_CoinsArriving; // as they begin to be counted up
 };
 
 } // namespace game

@@ -123,6 +123,29 @@ TEST_F(JournalMissions, ASummaryPaysAtOnceCountsUpStampsAndMayLeadIntoTheNextOff
     EXPECT_THAT(answers, ElementsAre(false));
 }
 
+TEST_F(JournalMissions, AStampJoltsTheSheetAndThePayFliesIntoTheWallet) {
+    DeliverEggs();
+    Panel().ShowMissionDetails(Mission("MISSION_01-001"), {}, {});
+    AwaitOpen();
+    const auto place = [](const char* path) {
+        return World::FindObject(path)->Get<Rectangle>()->CanvasRect().Center();
+    };
+    const float rest = place("SummaryPage/Sheet").y;
+    float lowest = rest;
+    std::vector<Vec2> flight;
+    for (int frame = 0; frame < 120; ++frame) {
+        Frames(1);
+        lowest = std::min(lowest, place("SummaryPage/Sheet").y);
+        if (IsShown("FlyingCoins/Coin7"))
+            flight.push_back(place("FlyingCoins/Coin7"));
+    }
+    EXPECT_NEAR(lowest, rest - 4, 1);
+    EXPECT_EQ(place("SummaryPage/Sheet").y, rest);
+    ASSERT_FALSE(flight.empty() || IsShown("FlyingCoins/Coin7"));
+    EXPECT_LT(Distance(flight.front(), place("SummaryPage/Sheet/Reward/Coin")), 10);
+    EXPECT_LT(Distance(flight.back(), place("Frame/Wallet/Coins/Icon")), 22) << "on the icon, which swells";
+}
+
 TEST_F(JournalMissions, AFingerCanLeaveASummaryFromAnotherJobsSheet) {
     DeliverEggs();
     Panel().ShowMissionDetails(Mission("MISSION_01-001"), [this] { answers.push_back(true); }, {});
