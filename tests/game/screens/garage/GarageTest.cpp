@@ -263,6 +263,19 @@ TEST_F(Garage, TheStageShowsThePartAndTheTruckSettlesOnItsTyres) {
     expectOnTheFloor();
 }
 
+TEST_F(Garage, TheStickTurnsTheViewSoFarAndNoFurtherAndLetsItGoAgain) {
+    Enter();
+    const Object& eye = *The<GarageCamera>().GetObject().FindChild("Pivot/Camera");
+    const Vec3 rest = eye.Forward();
+    VirtualPlayer::SetAxis("GarageInput/CameraLookAround", {1, 0});
+    Seconds(1);
+    EXPECT_NEAR(std::acos(Dot(eye.Forward(), rest)) * k_RadiansToDegrees, 15, 0.5f);
+    VirtualPlayer::SetAxis("GarageInput/CameraLookAround", {0, 0});
+    Seconds(0.3f);
+    EXPECT_LT(Distance(eye.Forward(), rest), 0.001f);
+    Leave();
+}
+
 TEST_F(Garage, AnotherBedTakesTheLoadOrLeavesItInTheDropZone) {
     Truck().GainMoney(680);
     Unlock({"BED_Big"});
@@ -304,6 +317,33 @@ TEST_F(Garage, AnUnlockedPartIsAnnouncedWithItsPicture) {
     EXPECT_EQ(TextOf("Default/Content/Plate/Message"), "New in the garage - Cold Water Teal!");
     Press("PopupInput/Accept");
     AwaitDriving();
+}
+
+TEST_F(Garage, AGiftThatFindsNoFreeSlotIsAnnouncedAndWaitsToBeFitted) {
+    Unlock({"SKL_Boost", "SKL_Winch", "SKL_Radio"});
+    Truck().ApplySkill(SkillSlot::Primary, "SKL_Boost");
+    Truck().ApplySkill(SkillSlot::Secondary, "SKL_Winch");
+    Truck().ApplySkill(SkillSlot::Tertiary, "SKL_Radio");
+    Truck().UnlockCarPart("SKL_Duck", true);
+    Seconds(0.5f);
+    EXPECT_EQ(TextOf("Default/Content/Plate/Message"), "New in the garage - The Duck!");
+    Press("PopupInput/Accept");
+    Enter();
+    Select("SKL_Duck");
+    EXPECT_EQ(The<UIGarageParts>().CurrentPartName() + Labels(), "SKL_DuckFit");
+    Leave();
+}
+
+TEST(GarageBar, WarnsFromTheBordersOfItsRiskyRangesOn) {
+    TestGame game;
+    const Ref<Object> bar = game.Spawn(R"({"components": {"UIGarageParametersSlider": {
+        "m_LowWarningIcon": "Low", "m_HighWarningIcon": "High", "m_HasLowRiskyRange": true, "m_HasHighRiskyRange": true}},
+        "children": [{"name": "Low"}, {"name": "High"}]})");
+    for (const float value : {25.0f, 26.0f, 75.0f, 76.0f}) {
+        bar->Get<UIGarageParametersSlider>()->UpdateWarningIcons(value);
+        EXPECT_EQ(bar->FindChild("Low")->IsActive(), value == 25) << value;
+        EXPECT_EQ(bar->FindChild("High")->IsActive(), value == 76) << value;
+    }
 }
 
 TEST_F(Garage, ItsSparePopUpsBuyAndGiveTheInputBack) {

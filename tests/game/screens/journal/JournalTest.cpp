@@ -1,5 +1,6 @@
 // The journal's frame: pausing, paging and the cheat.
 #include "engine/canvas/OpacityGroup.h"
+#include "engine/canvas/Rectangle.h"
 #include "game/screens/journal/collectibles/UIJournal_CollectiblesView.h"
 #include "game/screens/map/MapInstance.h"
 #include "game/truck/PlayerCar.h"
@@ -144,6 +145,19 @@ TEST(JournalFinds, OpensOnTheLatestFindAndTellsNothingOfTheOthers) {
     game.Press("MenuInput/SelectEast");
     EXPECT_EQ(game.TextOf("Main/Finds/Title") + game.TextOf("Main/Finds/Reading/Description"), "");
     EXPECT_TRUE(game.IsShown("Grid/PAGE_1/Selected") && game.IsShown("Grid/PAGE_1/Empty"));
+}
+
+TEST(JournalFinds, TheStickScrollsALongTextToItsEndAndTheNextFindBeginsAtItsTop) {
+    TestJournal game;
+    game.Logic().SetCollectibleFound(Assets::Load<CollectibleConfig>("PAGE_2"));
+    game.Open(Collectibles);
+    const Rectangle& text = *World::FindObject("Finds/Reading/Description")->Get<Rectangle>();
+    World::FindObject("Finds/Reading")->Get<Rectangle>()->SetHeight(20);
+    VirtualPlayer::Press("MenuInput/RightSelectSouth", 1);
+    game.Seconds(1.2f);
+    EXPECT_NEAR(text.anchoredPosition.y, text.Size().y - 20, 0.5f);
+    game.Press("MenuInput/SelectEast", 0.2f);
+    EXPECT_NEAR(text.anchoredPosition.y, 0, 0.5f);
 }
 
 } // namespace

@@ -247,5 +247,14 @@ TEST(MapAuthoring, PointsArePlottedAndWhatIsHiddenIsStripped) {
     EXPECT_THAT(map->FindChild("Kept")->Children(), testing::IsEmpty());
 }
 
+TEST(MapAuthoring, ADragThatReachesTheMapCanBeLogged) {
+    TestGame game;
+    game.Spawn(R"({"components": {"UIJournal_MapView_MapController": {}}})");
+    for (const char* moment : {"OnDragBegin", "OnDragEnd"}) {
+        Console::Run(Format("call UIJournal_MapView_MapController.{}", moment));
+        EXPECT_GE(game.log.Take(moment), 1);
+    }
+}
+
 } // namespace
 } // namespace test
