@@ -3,7 +3,6 @@
 #include "engine/platform/Window.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Quality.h"
-#include "engine/render/QueuedDraws.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/device/Backlog.h"
@@ -120,14 +119,12 @@ void Rendering::Stop() {
     Rehearsed.Clear();
     Camera::AnyAboutToCull.Clear();
     Camera::AnyRendered.Clear();
-    QueuedDraws::Reset();
     ShaderGlobals::Reset();
     Quality::Reset();
 }
 
 void Rendering::DrawFrame() {
     const bool hasWindow = Window::IsOpen(), builds = hasWindow || s_Renderer->recorder.IsRecording();
-    QueuedDraws::DropOld();
     if (builds)
         BeginPicture(hasWindow);
     for (const Ref<Camera>& camera : CamerasByDepth()) {

@@ -1,6 +1,5 @@
 // Lays a reflection over water that has been drawn. As a pass of its own it costs nothing where it is left out.
-#include "engine/render/shaders/Shader.h"
-#include "engine/render/shaders/ShaderLibrary.h"
+#include "engine/render/shaders/MeshPass.h"
 #include "game/Game.h"
 
 namespace game {
@@ -35,11 +34,7 @@ void main() {
 )";
 
 const Shader k_Mirror("Effects/WaterMirror", RenderQueue::Transparent, {},
-                      {{"Forward",
-                        PassType::ForwardBase,
-                        {k_BlendByAlpha, {.writes = false, .comparison = Comparison::LessEqual}},
-                        std::string(glsl::k_MeshVertex) + k_Vertex,
-                        k_Fragment}});
+                      {MeshPass(k_Overlaid, k_Vertex, k_Fragment)});
 
 } // namespace
 } // namespace game

@@ -173,8 +173,7 @@ void WaterSurfaceController::AddNonNullRipples(std::vector<Ref<RippleSourceContr
 }
 
 Ref<Camera> WaterSurfaceController::RippleCamera() {
-    const Ref<CameraZoom> zoom = CameraZoom::ActiveInstance();
-    return zoom && zoom->mainCamera ? zoom->mainCamera : Camera::Main();
+    return CameraZoom::MainCameraForEffects();
 }
 
 void WaterSurfaceController::UpdateRipplePosition(RippleSourceController& ripple) {

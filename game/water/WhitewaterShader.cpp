@@ -1,6 +1,5 @@
 // Lays running foam over a creek that has been drawn. The cook tells it in the vertices' colours where the water falls.
-#include "engine/render/shaders/Shader.h"
-#include "engine/render/shaders/ShaderLibrary.h"
+#include "engine/render/shaders/MeshPass.h"
 #include "game/Game.h"
 
 namespace game {
@@ -38,11 +37,7 @@ void main() {
 )";
 
 const Shader k_Whitewater("Effects/Whitewater", RenderQueue::Transparent, {},
-                          {{"Forward",
-                            PassType::ForwardBase,
-                            {k_BlendByAlpha, {.writes = false, .comparison = Comparison::LessEqual}},
-                            std::string(glsl::k_MeshVertex) + k_Vertex,
-                            std::string(glsl::k_Noise) + k_Fragment}});
+                          {MeshPass(k_Overlaid, k_Vertex, std::string(glsl::k_Noise) + k_Fragment)});
 
 } // namespace
 } // namespace game

@@ -4,7 +4,6 @@
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Quality.h"
-#include "engine/render/QueuedDraws.h"
 #include "engine/render/device/DrawMaker.h"
 #include "engine/render/lighting/ReflectionProbe.h"
 #include "engine/render/shaders/SurfaceShaders.h"
@@ -44,9 +43,6 @@ void ViewBuilder::Gather(Picture& picture, const Viewpoint& viewpoint, const Vie
     for (Drawable* drawable : Drawable::AllEnabled())
         if (viewpoint.drawnLayers.Has(drawable->GetObject().GetLayer()))
             drawable->AddTo(builder);
-    for (const QueuedDraw& queued : QueuedDraws::All())
-        if (viewpoint.drawnLayers.Has(queued.layer) && (!queued.camera || queued.camera == viewpoint.camera))
-            builder.AddQueued(queued);
     std::ranges::sort(lists.seen, DrawnBefore);
 }
 
@@ -200,19 +196,6 @@ void ViewBuilder::AddPiece(const Material* material, const DrawMaker& maker, con
         m_Lists.sunCasters.push_back(caster);
     if (piece.uses & CastsInLamp)
         m_Lists.lampCasters.push_back(caster);
-}
-
-void ViewBuilder::AddQueued(const QueuedDraw& queued) {
-    const Material* material = queued.material.Get();
-    const Bounds bounds = queued.mesh ? queued.mesh->LocalBounds().Transformed(queued.toWorld) : Bounds{};
-    if (!material || !m_Eye.Touches(bounds))
-        return;
-    const DrawMaker maker(material, nullptr, nullptr, &m_OfView);
-    const Shader& shader = ChooseShader(material, maker, bounds.Center());
-    const std::uint32_t values = maker.AddValues(m_Picture, queued.toWorld);
-    const KeywordMask keywords = m_Lighting.Apply(m_Picture.drawValues[values], m_Lighting.LampsOn(bounds), shader);
-    AddSeen(maker.Make(m_Picture, shader.Passes().front(), *queued.mesh, values, keywords), {0, 1},
-            material->queue >= 0 ? material->queue : shader.Queue(), material->order, bounds.Center());
 }
 
 const Shader& ViewBuilder::ChooseShader(const Material* material, const DrawMaker& maker, const Vec3& center) {

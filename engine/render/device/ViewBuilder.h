@@ -9,7 +9,6 @@ class Drawable;
 class DrawMaker;
 class Material;
 enum class ShadowCasting;
-struct QueuedDraw;
 struct ScatterData;
 
 class ViewBuilder {
@@ -72,7 +71,6 @@ private:
               const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell);
     void AddPiece(const Drawable& drawable, const Mat4& toWorld, Piece piece);
     void AddPiece(const Material* material, const DrawMaker& maker, const Mat4& toWorld, const Piece& piece);
-    void AddQueued(const QueuedDraw& queued);
     const Shader& ChooseShader(const Material* material, const DrawMaker& maker, const Vec3& center);
     void AddSeen(Draw draw, const ListRange& instances, int queue, int order, const Vec3& center);
 

@@ -1,6 +1,6 @@
 #include "engine/render/shaders/SurfaceShaders.h"
 
-#include "engine/render/shaders/ShaderLibrary.h"
+#include "engine/render/shaders/MeshPass.h"
 
 namespace engine::shaders {
 namespace {
@@ -246,8 +246,6 @@ out vec4 o_Color;
 void main() { o_Color = vec4(pow(tint.rgb, vec3(1.0 / 2.2)), tint.a); }
 )";
 
-constexpr DepthState k_BehindOrOn{.writes = false, .comparison = Comparison::LessEqual};
-
 ShaderPass Plain(std::string name, PassType type, const RenderState& state, std::string fragment = "void main() {}") {
     return {std::move(name), type, state,
             glsl::k_MeshVertex + std::string("void main() { gl_Position = worldToClip * vec4(WorldPosition(), 1.0); }"),
@@ -273,12 +271,12 @@ const std::vector<std::string> k_AnyLamps{"FINE_SHADING", "LAMPS", "LAMP_SHADOW"
 
 // A colour as it is displayed, untouched by light and fog: to tint what was drawn before.
 const Shader k_Flat("Surface/Flat", RenderQueue::Transparent, {},
-                    {Plain("Forward", PassType::ForwardBase, {k_BlendByAlpha, k_BehindOrOn}, k_FlatFragment)});
+                    {Plain("Forward", PassType::ForwardBase, k_Overlaid, k_FlatFragment)});
 
 } // namespace
 
 ShaderPass CoatPass(const char* coat) {
-    return Lit("COAT", {k_BlendByAlpha, k_BehindOrOn}, coat);
+    return Lit("COAT", k_Overlaid, coat);
 }
 
 Shader LitAndMoved(std::string name, const std::string& move) {
@@ -296,14 +294,9 @@ const Shader k_Water("Surface/Water", RenderQueue::Transparent, k_CountedLamps,
                      {Lit("WATER", {k_BlendByAlpha}, (std::string(glsl::k_Noise) + k_Glints).c_str())});
 // Marks lie close above the ground.
 const Shader k_Blended("Surface/Blended", RenderQueue::Transparent, k_AnyLamps,
-                       {Lit("BLENDED", {k_BlendByAlpha, k_BehindOrOn, {.offsetFactor = -1, .offsetUnits = -2}},
-                            "uniform sampler2D _MainTex;\n")});
+                       {Lit("BLENDED", k_OverlaidClosely, "uniform sampler2D _MainTex;\n")});
 const Shader k_Halo("Surface/Halo", RenderQueue::Transparent, {},
-                    {{"Forward",
-                      PassType::ForwardBase,
-                      {k_BlendPremultiplied, k_BehindOrOn},
-                      std::string(glsl::k_MeshVertex) + k_HaloVertex,
-                      k_HaloFragment}});
+                    {MeshPass({k_BlendPremultiplied, k_BehindOrOn}, k_HaloVertex, k_HaloFragment)});
 const Shader k_StencilMask("Surface/StencilMask", RenderQueue::StencilMask, {},
                            {Plain("Mask", PassType::Normal, {{.writeMask = 0}, k_BehindOrOn})});
 

@@ -34,8 +34,7 @@ DebugCamera::Mode DebugCamera::CurrentMode() {
 }
 
 Ref<Camera> DebugCamera::MainCamera() {
-    const Ref<CameraZoom> zoom = CameraZoom::ActiveInstance();
-    return zoom && zoom->mainCamera ? zoom->mainCamera : Camera::Main();
+    return CameraZoom::MainCameraForEffects();
 }
 
 Ref<Object> DebugCamera::ResolveFollowTarget() {

@@ -1,8 +1,7 @@
 // The shaders of grass, and of the mask that bends it. The mask's alpha is how hard grass is pressed; red and green,
 // multiplied by that, are the way along x and z, from 0 for -1 to 1 for +1. So transparent black leaves it upright.
 #include "engine/content/FluffData.h"
-#include "engine/render/shaders/Shader.h"
-#include "engine/render/shaders/ShaderLibrary.h"
+#include "engine/render/shaders/MeshPass.h"
 #include "game/Game.h"
 
 namespace game {
@@ -110,13 +109,10 @@ vec4 Stamp() {
 void main() { o_Color = Faded() * _MaskImpact.x + Stamp() * _MaskImpact.y; }
 )";
 
-const Shader
-    k_Fluff("Effects/Fluff", RenderQueue::Opaque, {},
-            {{"Forward",
-              PassType::ForwardBase,
-              {.raster = {CullMode::Off}},
-              "#define WIDEST " + std::to_string(k_WidestBlade) + glsl::k_Clouds + glsl::k_MeshVertex + k_BladeVertex,
-              k_BladeFragment}});
+const Shader k_Fluff("Effects/Fluff", RenderQueue::Opaque, {},
+                     {MeshPass({.raster = {CullMode::Off}},
+                               "#define WIDEST " + std::to_string(k_WidestBlade) + glsl::k_Clouds + k_BladeVertex,
+                               k_BladeFragment)});
 
 const Shader k_Mask("Effects/FoliageMask", RenderQueue::Transparent, {},
                     {{"Mask",

@@ -1,7 +1,6 @@
 // What shows the game's own lights. Each is a small draw over the finished surfaces, so the rest of a picture pays
 // nothing for it.
-#include "engine/render/shaders/Shader.h"
-#include "engine/render/shaders/ShaderLibrary.h"
+#include "engine/render/shaders/MeshPass.h"
 #include "game/Game.h"
 
 namespace game {
@@ -9,19 +8,17 @@ namespace {
 
 // Adds light, the less the brighter the pixel is already.
 constexpr BlendState k_Lighten{BlendFactor::One, BlendFactor::OneMinusSrcColor, BlendFactor::Zero, BlendFactor::One};
-constexpr DepthState k_BehindOrOn{.writes = false, .comparison = Comparison::LessEqual};
 
-ShaderPass MeshPass(const RenderState& state, const char* vertex, const char* fragment) {
-    return {"Forward", PassType::ForwardBase, state, glsl::k_MeshVertex + std::string(vertex),
-            "out vec4 o_Color;\n" + std::string(fragment)};
+ShaderPass LightPass(const RenderState& state, const char* vertex, const char* fragment) {
+    return MeshPass(state, vertex, "out vec4 o_Color;\n" + std::string(fragment));
 }
 
 // Without depth: what is drawn last wins.
 const Shader k_VolumeIndex("Effects/VolumeLightIndex", RenderQueue::Opaque, {},
-                           {MeshPass({.depth = {.writes = false, .comparison = Comparison::Disabled}}, R"(
+                           {LightPass({.depth = {.writes = false, .comparison = Comparison::Disabled}}, R"(
 void main() { gl_Position = worldToClip * vec4(WorldPosition(), 1.0); }
 )",
-                                     R"(
+                                      R"(
 uniform vec4 _IndexColor;
 void main() { o_Color = _IndexColor; }
 )")});
@@ -29,7 +26,7 @@ void main() { o_Color = _IndexColor; }
 // The colour of the volume light that holds at each pixel. With BEAM the mesh is a cone from z = 0 to 1, which fades
 // towards its end and its outline as lit mist does.
 const Shader k_VolumeLight("Effects/VolumeLight", RenderQueue::Transparent, {"BEAM"},
-                           {MeshPass({k_Lighten, k_BehindOrOn}, R"(
+                           {LightPass({k_Lighten, k_BehindOrOn}, R"(
 out vec3 v_Clip, v_OnMesh;
 flat out vec2 v_ToEye;
 
@@ -40,7 +37,7 @@ void main() {
     v_ToEye = normalize((inverse(mat3(toWorld)) * (eye - toWorld[3].xyz)).xy + 1e-6);
 }
 )",
-                                     R"(
+                                      R"(
 uniform sampler2D _VolumeLightsTex;
 uniform sampler2D _VolumeLightsEffects;
 uniform float _VolumeLightCount;
@@ -62,7 +59,7 @@ void main() {
 
 // Faces are flat, and bevels run along every edge of the truck: those that the eye grazes are its rim.
 const Shader k_Rimlight("Effects/Rimlight", RenderQueue::Transparent, {},
-                        {MeshPass({k_Lighten, k_BehindOrOn}, R"(
+                        {LightPass({k_Lighten, k_BehindOrOn}, R"(
 uniform vec4 _RimlightPosX;
 uniform vec4 _RimlightPosY;
 uniform vec4 _RimlightPosZ;
@@ -89,14 +86,14 @@ void main() {
     v_Rim = min(color * grazing * grazing * grazing, 1.0);
 }
 )",
-                                  R"(
+                                   R"(
 flat in vec3 v_Rim;
 void main() { o_Color = vec4(v_Rim, 0.0); }
 )")});
 
 // One colour that shines by itself: the texture's, at the height that an Offsetable chooses.
 const Shader k_Window("Effects/Window", RenderQueue::Opaque, {},
-                      {MeshPass({}, R"(
+                      {LightPass({}, R"(
 uniform sampler2D _MainTex;
 uniform float _MainTexOffsetY;
 flat out vec3 v_Color;
@@ -109,14 +106,14 @@ void main() {
     v_Color = mix(look.rgb, Develop(fogColor), Fog(world, distance(world, eye)) * (1.0 - 0.8 * look.a));
 }
 )",
-                                R"(
+                                 R"(
 flat in vec3 v_Color;
 void main() { o_Color = vec4(v_Color, 1.0); }
 )")});
 
 // The glow around such a window, on a square before it.
 const Shader k_WindowGlow("Effects/WindowGlow", RenderQueue::Transparent, {},
-                          {MeshPass({k_Lighten, k_BehindOrOn}, R"(
+                          {LightPass({k_Lighten, k_BehindOrOn}, R"(
 uniform sampler2D _MainTex;
 uniform float _MainTexOffsetY;
 flat out vec3 v_Color;
@@ -129,7 +126,7 @@ void main() {
     v_FromMiddle = 2.0 * a_Uv - 1.0;
 }
 )",
-                                    R"(
+                                     R"(
 flat in vec3 v_Color;
 in vec2 v_FromMiddle;
 
@@ -141,7 +138,7 @@ void main() {
 
 // For a WorldText that shows only within the UVLightSphere.
 const Shader k_HiddenPaint("Effects/HiddenPaint", RenderQueue::Transparent, {},
-                           {MeshPass({k_BlendByAlpha, k_BehindOrOn}, R"(
+                           {LightPass(k_Overlaid, R"(
 uniform vec4 _UVSpherePos;
 uniform vec4 _UVSphereParams;
 out vec2 v_Uv;
@@ -155,7 +152,7 @@ void main() {
     v_Paint = vec4(a_Blend.rgb, a_Blend.a * (1.0 - clamp(beyond, 0.0, 1.0)));
 }
 )",
-                                     R"(
+                                      R"(
 uniform sampler2D _MainTex;
 in vec2 v_Uv;
 in vec4 v_Paint;

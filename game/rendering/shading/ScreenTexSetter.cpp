@@ -19,10 +19,8 @@ void ScreenTexSetter::UpdateShader() {
         m_Renderer = Get<Drawable>();
     if (!m_Renderer || size_t(MaterialIndex) >= m_Renderer->materials.size())
         return;
-    const Ref<CameraZoom> zoom = CameraZoom::ActiveInstance();
     Vec2 center(0);
-    if (const Ref<Camera> camera = zoom && zoom->mainCamera ? zoom->mainCamera : Camera::Main();
-        camera && ScreenCenter) {
+    if (const Ref<Camera> camera = CameraZoom::MainCameraForEffects(); camera && ScreenCenter) {
         const Vec4& viewport = camera->viewport;
         center =
             (Vec2(viewport) + Vec2(camera->WorldToViewport(ScreenCenter->Position())) * Vec2(viewport.z, viewport.w)) *

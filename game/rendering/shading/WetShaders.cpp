@@ -1,6 +1,5 @@
 // Wet things and the marsh's lights. Each covers little of a picture, and moves slowly enough not to flicker.
-#include "engine/render/shaders/Shader.h"
-#include "engine/render/shaders/ShaderLibrary.h"
+#include "engine/render/shaders/MeshPass.h"
 #include "game/Game.h"
 
 namespace game {
@@ -30,12 +29,8 @@ vec3 Shown(vec3 light) { return Develop(mix(light, fogColor, v_Lit.a)); }
 
 // It lies over what was drawn in the same place.
 ShaderPass Film(const char* fragment) {
-    const RenderState state{k_BlendByAlpha,
-                            {.writes = false, .comparison = Comparison::LessEqual},
-                            {.offsetFactor = -1, .offsetUnits = -2}};
-    return {"Forward", PassType::ForwardBase, state,
-            std::string("#define HANDED out") + k_Handover + glsl::k_MeshVertex + k_Vertex,
-            std::string("#define HANDED in") + k_Handover + k_Shown + fragment};
+    return MeshPass(k_OverlaidClosely, std::string("#define HANDED out") + k_Handover + k_Vertex,
+                    std::string("#define HANDED in") + k_Handover + k_Shown + fragment);
 }
 
 // A wall that seeps from the height "_Top" down, in dark runnels along which gleams slide.

@@ -1,6 +1,5 @@
 // The sky around the truck's cab, and the glass that shows it.
-#include "engine/render/shaders/Shader.h"
-#include "engine/render/shaders/ShaderLibrary.h"
+#include "engine/render/shaders/MeshPass.h"
 #include "game/Game.h"
 
 namespace game {
@@ -38,14 +37,8 @@ void main() {
 }
 )";
 
-constexpr DepthState k_BehindOrOn{.writes = false, .comparison = Comparison::LessEqual};
-
 const Shader k_Sky("Effects/Sky", RenderQueue::LastOpaque, {"CLOUDS"},
-                   {{"Forward",
-                     PassType::ForwardBase,
-                     {k_BlendByAlpha, k_BehindOrOn, {CullMode::Front}},
-                     std::string(glsl::k_MeshVertex) + k_DomeVertex,
-                     k_DomeFragment}});
+                   {MeshPass({k_BlendByAlpha, k_BehindOrOn, {CullMode::Front}}, k_DomeVertex, k_DomeFragment)});
 
 // Flat panes would mirror one spot each to so long a lens. The view is spread over the cab as over one round pane.
 constexpr const char* k_GlassVertex = R"(
@@ -76,11 +69,7 @@ void main() {
 )";
 
 const Shader k_Glass("Effects/Windscreen", RenderQueue::StencilMask, {},
-                     {{"Forward",
-                       PassType::ForwardBase,
-                       {k_BlendByAlpha, k_BehindOrOn, {.offsetFactor = -1, .offsetUnits = -2}},
-                       std::string(glsl::k_MeshVertex) + k_GlassVertex,
-                       k_GlassFragment}});
+                     {MeshPass(k_OverlaidClosely, k_GlassVertex, k_GlassFragment)});
 
 } // namespace
 } // namespace game

@@ -1,6 +1,6 @@
 #include "game/screens/map/MapForBuild.h"
 
-#include "game/rendering/WallpaperChanger.h"
+#include "game/rendering/looks/WallpaperChanger.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/render/camera/Camera.h"
 #include "engine/render/device/ViewBuilder.h"
-#include "engine/render/shaders/ShaderLibrary.h"
+#include "engine/render/shaders/MeshPass.h"
 #include "game/water/LiquidSettings.h"
 #include "game/water/WaterSurfaceController.h"
 
@@ -52,12 +52,7 @@ void main() {
 }
 )";
 
-const Shader k_Rings("Effects/Ripple", RenderQueue::Transparent, {},
-                     {{"Forward",
-                       PassType::ForwardBase,
-                       {k_BlendByAlpha, {.writes = false, .comparison = Comparison::LessEqual}},
-                       std::string(glsl::k_MeshVertex) + k_Vertex,
-                       k_Fragment}});
+const Shader k_Rings("Effects/Ripple", RenderQueue::Transparent, {}, {MeshPass(k_Overlaid, k_Vertex, k_Fragment)});
 
 } // namespace
 

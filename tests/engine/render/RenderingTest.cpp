@@ -5,7 +5,6 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Quality.h"
-#include "engine/render/QueuedDraws.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/ScreenTriangle.h"
 #include "engine/render/ShaderGlobals.h"
@@ -288,27 +287,6 @@ void main() { o_Color = _Colors[0] + _Colors[2]; }
     block.Clear();
     Rendering::Execute(buffer);
     EXPECT_EQ(Rendering::ReadBack(target).At(1, 1), (Snapshot::Pixel{255, 0, 255, 255}));
-}
-
-TEST_F(Pictures, AQueuedDrawLivesOneFrameAndOnlyForItsCamera) {
-    const std::size_t usual = Record().DrawsOf(PassKind::Scene).size();
-    const Ref<Camera> other = game.Spawn(R"({"components": {"Camera": {"enabled": false}}})")->Get<Camera>();
-    const auto drawsWhenQueuedFor = [&](Ref<Camera> camera) {
-        bool isDue = true;
-        roof->WatchVisibility();
-        roof->aboutToRender.Subscribe([&](Camera&) {
-            if (std::exchange(isDue, false))
-                QueuedDraws::Add(
-                    {roof->mesh, roof->GetObject().WorldMatrix(), roof->materials[0], Layer::Default, camera});
-        });
-        const std::size_t count = Record().DrawsOf(PassKind::Scene).size();
-        roof->aboutToRender.Clear();
-        return count;
-    };
-    EXPECT_EQ(drawsWhenQueuedFor(nullptr), usual + 1);
-    EXPECT_EQ(drawsWhenQueuedFor(Camera::Main()), usual + 1);
-    EXPECT_EQ(Record().DrawsOf(PassKind::Scene).size(), usual);
-    EXPECT_EQ(drawsWhenQueuedFor(other), usual);
 }
 
 TEST_F(Pictures, ProfilesOverrideValueByValueAndTheirEffectsShow) {

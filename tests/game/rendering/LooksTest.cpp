@@ -4,11 +4,11 @@
 #include "engine/render/Rendering.h"
 #include "engine/render/Texture.h"
 #include "engine/render/camera/Camera.h"
-#include "game/rendering/AnimatedPostProcess.h"
-#include "game/rendering/LoopedTerrain.h"
-#include "game/rendering/MoodSetter.h"
-#include "game/rendering/WallpaperChanger.h"
-#include "game/rendering/WeatherController.h"
+#include "game/rendering/helpers/LoopedTerrain.h"
+#include "game/rendering/looks/AnimatedPostProcess.h"
+#include "game/rendering/looks/MoodSetter.h"
+#include "game/rendering/looks/WallpaperChanger.h"
+#include "game/rendering/looks/WeatherController.h"
 #include "tests/support/TestGame.h"
 
 namespace test {

@@ -1,5 +1,5 @@
 #include "engine/animation/TimelinePlayer.h"
-#include "game/rendering/WeatherController.h"
+#include "game/rendering/looks/WeatherController.h"
 #include "game/session/GameProgressController.h"
 #include "tests/support/TestPoints.h"
 

@@ -1,4 +1,4 @@
-#include "game/rendering/LoopedTerrain.h"
+#include "game/rendering/helpers/LoopedTerrain.h"
 
 #include "game/truck/PlayerCar.h"
 

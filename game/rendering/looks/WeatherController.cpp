@@ -1,6 +1,6 @@
-#include "game/rendering/WeatherController.h"
+#include "game/rendering/looks/WeatherController.h"
 
-#include "game/rendering/WallpaperChanger.h"
+#include "game/rendering/looks/WallpaperChanger.h"
 
 namespace game {
 

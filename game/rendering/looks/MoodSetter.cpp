@@ -1,4 +1,4 @@
-#include "game/rendering/MoodSetter.h"
+#include "game/rendering/looks/MoodSetter.h"
 
 #include "engine/render/Drawable.h"
 #include "engine/render/Material.h"

@@ -5,8 +5,8 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/particles/ParticleSystem.h"
-#include "game/rendering/WallpaperChanger.h"
 #include "game/rendering/helpers/GeneralHelpers.h"
+#include "game/rendering/looks/WallpaperChanger.h"
 
 namespace game {
 

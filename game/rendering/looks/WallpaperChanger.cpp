@@ -1,4 +1,4 @@
-#include "game/rendering/WallpaperChanger.h"
+#include "game/rendering/looks/WallpaperChanger.h"
 
 #include "engine/canvas/Text.h"
 #include "engine/physics/MeshCollider.h"

@@ -1,4 +1,4 @@
-#include "game/rendering/AnimatedPostProcess.h"
+#include "game/rendering/looks/AnimatedPostProcess.h"
 
 #include "engine/render/lighting/PostVolume.h"
 
