@@ -4,7 +4,6 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ShaderGlobals.h"
-#include "engine/render/shaders/SurfaceShaders.h"
 
 namespace game {
 
@@ -28,18 +27,6 @@ STARTUP_HOOK(Registration, DynamicDeformer::ResetDeformGlobals);
 namespace {
 
 constexpr float k_ShortestFade = 1e-4f;
-
-const Shader k_Deformed = shaders::LitAndMoved("Surface/Deformed", R"(
-uniform mat4 _DeformMatrix;
-uniform mat4 _DeformBoxAxes;
-uniform vec4 _DeformBoxExtents;
-
-vec3 Moved(vec3 world) {
-    vec3 inBox = (_DeformBoxAxes * vec4(world, 1.0)).xyz;
-    float away = length(inBox - clamp(inBox, -_DeformBoxExtents.xyz, _DeformBoxExtents.xyz));
-    return mix(world, (_DeformMatrix * vec4(world, 1.0)).xyz, clamp(1.0 - away * _DeformBoxExtents.w, 0.0, 1.0));
-}
-)");
 
 void SetValues(PropertyBlock& block, const Mat4& deform, const Mat4& boxAxes, const Vec4& boxExtents) {
     block.Set("_DeformMatrix", deform);

@@ -6,6 +6,7 @@
 #include "game/rendering/deformer/DynamicDeformer.h"
 #include "game/rendering/deformer/SaggingDeck.h"
 #include "game/truck/PlayerCar.h"
+#include "game/world/story/Escort.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
@@ -56,23 +57,52 @@ TEST_F(Deformer, WhatItMovesIntoViewIsDrawnThere) {
     EXPECT_TRUE(isEmpty());
 }
 
-TEST(Trestle, ComesDownToTheWheelsWhereverTheTruckIs) {
-    TestGame game("AmberValley");
-    game.Seconds(1);
-    const Ref<SaggingDeck> deck = World::FindFirst<SaggingDeck>();
-    const Object& bridge = deck->GetObject();
-    for (const int z : {946, 949, 955, 962, 972, 978}) {
-        Console::Run(Format("Place Road {}", z));
-        game.Seconds(0.5f);
-        const auto heightAt = [&](float along) {
-            const Vec3 drawn = bridge.PointToWorld({0, deck->Camber.Evaluate(along), along});
-            return Deformed(*deck->Get<MeshRenderer>(), drawn).y - bridge.Position().y;
-        };
-        const float truck = bridge.PointToLocal(PlayerCar::ActiveInstance()->GetObject().Position()).z;
-        for (const float axle : {-1.4f, 1.4f})
-            EXPECT_NEAR(heightAt(truck + axle), 0, 0.07f) << z;
-        EXPECT_GT(heightAt(truck > 0 ? truck - 9 : truck + 9), 0.4f) << z;
+struct Trestle : testing::Test, TestGame {
+    Trestle() : TestGame("AmberValley") {
+        Seconds(1);
+        deck = World::FindFirst<SaggingDeck>();
     }
+
+    void PlaceTruck(int z) {
+        Console::Run(Format("Place Road {}", z));
+        Seconds(0.5f);
+    }
+
+    // Of the planks as they are drawn, above the floor.
+    float HeightAt(float along) const {
+        const Object& bridge = deck->GetObject();
+        const Vec3 arched = bridge.PointToWorld({0, deck->RiseAt(along), along});
+        return Deformed(*deck->Get<MeshRenderer>(), arched).y - bridge.Position().y;
+    }
+
+    Ref<SaggingDeck> deck;
+};
+
+TEST_F(Trestle, ComesDownToTheWheelsWhereverTheTruckIs) {
+    for (const int z : {946, 949, 955, 962, 972, 978}) {
+        PlaceTruck(z);
+        const float truck = deck->GetObject().PointToLocal(PlayerCar::ActiveInstance()->GetObject().Position()).z;
+        for (const float axle : {-1.4f, 1.4f})
+            EXPECT_NEAR(HeightAt(truck + axle), 0, 0.07f) << z;
+        EXPECT_GT(HeightAt(truck > 0 ? truck - 9 : truck + 9), 0.4f) << z;
+    }
+}
+
+TEST_F(Trestle, SettlesOntoItsFloorWhileAPackageOrTheEscortIsOnIt) {
+    PlaceTruck(972);
+    const Ref<Object> package = Spawn(R"({"layer": "DroppedPackage", "components": {"BoxCollider": {}}})");
+    package->SetPosition(deck->GetObject().PointToWorld({0, 0.5f, -5}));
+    Seconds(0.3f);
+    EXPECT_NEAR(HeightAt(-5), 0, 1e-3);
+    package->Destroy();
+    Seconds(1.2f);
+    EXPECT_GT(HeightAt(-5), 0.5f);
+
+    const Ref<Escort> escort = World::FindFirst<Escort>(Search::IncludeInactive);
+    escort->GetObject().SetParent(nullptr); // away from the last job, which it waits for
+    escort->GetObject().SetActive(true);
+    Seconds(7);
+    EXPECT_NEAR(HeightAt(0), 0, 1e-3);
 }
 
 } // namespace

@@ -177,24 +177,16 @@ Json LandCook::Works() const {
     return bridge.faces.empty() ? cells : Group("Built", {std::move(cells), SaggingDeck(bridge)});
 }
 
-// It is drawn arched, and pressed down to where wheels roll. Its feet stay where they are.
 Json LandCook::SaggingDeck(Shape bridge) const {
-    constexpr float k_Legs = 8;
     const auto [stretch, depth] = *m_Recipe.sag;
-    const auto camberAt = [&](float z) { return depth * Clamp01(1 - Square(Square(2 * z / stretch.Length()))); };
     const Vec3 middle = m_Relief.Road(0, stretch.Middle());
-    bridge.Move([&](Vec3 corner) {
-        const Vec3 local = corner - middle;
-        return local + k_Up * camberAt(local.z) * Clamp01(1 + (local.y + 0.5f) / k_Legs);
-    });
-    Json camber = Json::Array();
-    for (float z = -stretch.Length() / 2; z <= stretch.Length() / 2; z += 0.5f)
-        camber.Add(Json::Array({z, camberAt(z)}));
+    bridge.Move([&](Vec3 corner) { return corner - middle; });
+    const Json deck = Record({{"Length", stretch.Length()}, {"Camber", depth}});
     return Record({{"name", "SaggingDeck"},
                    {"template", "land/SaggingDeck"},
                    {"position", List(middle)},
                    {"components", Record({{"MeshRenderer", Record({{"mesh", WriteMesh("SaggingDeck", bridge)}})},
-                                          {"SaggingDeck", Record({{"Camber", camber}})}})}});
+                                          {"SaggingDeck", deck}})}});
 }
 
 Json LandCook::Fluff() const {
