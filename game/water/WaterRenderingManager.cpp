@@ -70,6 +70,13 @@ void WaterRenderingManager::OnLateFrame() {
                 mesh->RenderMeshForAllCameras();
 }
 
+// Or they would go on showing the last picture.
+void WaterRenderingManager::OnDisable() {
+    Drawable::OnDisable();
+    if (MirroringSurfaces)
+        MirroringSurfaces->SetActive(false);
+}
+
 void WaterRenderingManager::QueueDraw(MeshRenderer& renderer) {
     m_QueuedDraws.push_back(&renderer);
 }

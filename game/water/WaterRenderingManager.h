@@ -47,6 +47,7 @@ private:
     int ExecutionOrder() const override { return -500; }
     void OnCreate() override;
     void OnLateFrame() override;
+    void OnDisable() override;
 
     Ref<WaterCameraController> CameraOf(Ref<RenderTexture> texture) const;
 

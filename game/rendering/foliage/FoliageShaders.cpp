@@ -19,6 +19,7 @@ uniform float _RootShade;
 uniform float _TipShade;
 uniform float _OwnColor;
 uniform float _OwnLight;
+uniform float _Bruise;
 uniform float _Shadowless;
 out vec3 v_Color;
 
@@ -53,7 +54,7 @@ void main() {
 
     vec3 ground = Linear(a_Ground), own = Linear(a_ColorAndSlot.rgb * (1.0 / 255.0));
     vec3 tip = mix(ground * _TipShade, own, _OwnColor) * a_TurnAndBrightness.z;
-    vec3 albedo = mix(ground * _RootShade, tip, share * (1.0 - 0.8 * pressed.z)) * tint.rgb;
+    vec3 albedo = mix(ground * _RootShade, tip, share * (1.0 - 0.8 * pressed.z)) * tint.rgb * (1.0 - _Bruise * pressed.z);
     float away = length(toEye);
     v_Color = Develop(mix(albedo * LightAt(foot + vec3(0.0, 0.3, 0.0), away), fogColor, Fog(foot, away)));
 }

@@ -235,7 +235,7 @@ Bounds CarRevealPortal::WorldBounds() const {
 }
 
 void CarRevealPortal::AddTo(ViewBuilder& view) {
-    if (!m_Valid || !m_Camera || view.From().WorldToClip() != m_Camera->GetViewpoint().WorldToClip())
+    if (!m_Valid || !m_Camera || view.From().camera.Get() != m_Camera.Get())
         return;
     const auto draw = [&](std::string_view passName, int queue) {
         if (const ShaderPass* pass = m_Shader->FindPass(passName))

@@ -1,4 +1,6 @@
+#include "game/rendering/foliage/FluffyMeshGenerator.h"
 #include "game/rendering/helpers/GeneralHelpers.h"
+#include "game/rendering/helpers/MeshGenerator.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
@@ -37,6 +39,15 @@ TEST(HideInPlay, StaysHiddenHoweverOftenItIsShown) {
     EXPECT_FALSE(note->IsActiveSelf());
     note->SetActive(true);
     EXPECT_FALSE(note->IsActiveSelf());
+}
+
+TEST(AuthorsRecords, AreReadFromAFile) {
+    TestGame game;
+    const Ref<Object> notes = game.Spawn(R"({"components": {"MeshGenerator": {"Points": [[1, 2, 3]]},
+        "FluffyMeshGenerator": {"BaseMesh": "cube", "SliceAbove": 2, "RandomColors": ["ff0000", "00ff00"]}}})");
+    EXPECT_THAT(notes->Get<MeshGenerator>()->Points, testing::ElementsAre(Vec3(1, 2, 3)));
+    EXPECT_TRUE(notes->Get<FluffyMeshGenerator>()->BaseMesh);
+    EXPECT_EQ(notes->Get<FluffyMeshGenerator>()->SliceAbove, 2);
 }
 
 } // namespace
