@@ -12,8 +12,9 @@ namespace game {
 
 namespace {
 
+constexpr std::string_view k_Finger = "<Touchscreen>/primaryTouch/press", k_Tap = "<Touchscreen>/primaryTouch/tap";
 constexpr std::string_view s_DismissPaths[] = {"<Gamepad>/buttonSouth", "<Gamepad>/buttonEast",
-                                               "<Mouse>/leftButton",    "<Touchscreen>/primaryTouch/tap",
+                                               "<Mouse>/leftButton",    k_Tap,
                                                "<Keyboard>/enter",      "<Keyboard>/space"};
 
 struct KeyTag {
@@ -56,6 +57,7 @@ bool IsDown(const Control* control) {
 TutorialDismissInput::TutorialDismissInput()
     : m_DismissAction(m_Actions.AddMap("Tutorial").Add("TutorialDismiss", ActionType::PassThrough)) {
     std::set<std::string> paths(std::begin(s_DismissPaths), std::end(s_DismissPaths));
+    paths.emplace(k_Finger);
     for (const KeyTag& row : s_KeyTagBindings)
         for (const std::string& path : PathsOf(row))
             paths.insert(path);
@@ -77,7 +79,9 @@ void TutorialDismissInput::Expect(std::string_view textId) {
         AddControlsNamedIn(textId);
         AddControlsNamedIn(Format("{}_PC", textId));
     }
+    m_HasFingerLanded = false;
     m_Held = m_Dismissing;
+    m_Held.push_back(&ControlLayout::Get(k_Finger));
     std::erase_if(m_Held, std::not_fn(IsDown));
 }
 
@@ -98,8 +102,13 @@ void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
 void TutorialDismissInput::OnPerformed(InputAction&) {
     // Not only the control that moved: one push of a stick moves two of its directions.
     std::erase_if(m_Held, std::not_fn(IsDown));
-    m_DismissRequested |= std::ranges::any_of(m_Dismissing, [this](const Control* control) {
+    const auto isNew = [this](const Control* control) {
         return IsDown(control) && std::ranges::count(m_Held, control) == 0;
+    };
+    // A tap is reported when its finger lifts, and that may be the finger whose landing brought the bubble up.
+    m_HasFingerLanded |= isNew(&ControlLayout::Get(k_Finger));
+    m_DismissRequested |= std::ranges::any_of(m_Dismissing, [&](const Control* control) {
+        return isNew(control) && (m_HasFingerLanded || control != &ControlLayout::Get(k_Tap));
     });
 }
 

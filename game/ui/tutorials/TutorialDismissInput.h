@@ -23,6 +23,7 @@ private:
     ActionSet m_Actions;
     InputAction& m_DismissAction;
     std::vector<const Control*> m_Dismissing, m_Held;
+    bool m_HasFingerLanded = false;
     bool m_DismissRequested = false;
 };
 

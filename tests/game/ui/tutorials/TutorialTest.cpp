@@ -57,6 +57,16 @@ TEST_F(TutorialTest, AControlThatTheTextNamesDismissesItUnlessItWasDownAlready) 
     EXPECT_GT(PlayerCar::ActiveInstance()->VehicleSpeedms, 1); // the same press drives off
 }
 
+TEST_F(TutorialTest, TheFingerThatBroughtABubbleUpDoesNotTapItAway) {
+    Do("touch 1 900 300", 0.05f);
+    Show("TUT_02_STOP");
+    Shown();
+    Do("lift 1");
+    EXPECT_EQ(Shown(), "TUT_02_STOP");
+    Do("tap 900 300");
+    EXPECT_EQ(Shown(), "");
+}
+
 TEST_F(TutorialTest, APopupUnderABubbleDoesNotTakeItsPress) {
     bool isClosed = false;
     Show("TUT_02_STOP");
