@@ -149,6 +149,7 @@ void TutorialManager::Display(const TutorialController& bubbleTemplate) {
         m_InstantiatedTutorial->GetObject().Destroy();
     m_InstantiatedTutorial = bubbleTemplate.GetObject().Copy(m_BubbleRoot)->Get<TutorialController>();
     m_InstantiatedTutorial->SetData(DeviceTextId(m_Current.TextId));
+    m_InstantiatedTutorial->ShowDismissHint(m_Current.Gate == TutorialGate::None);
     m_InstantiatedTutorial->GetObject().SetActive(false);
     m_BubbleRoot->SetActive(true);
 }
