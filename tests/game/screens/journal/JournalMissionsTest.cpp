@@ -77,7 +77,7 @@ TEST_F(JournalMissions, AnOfferThatBindsCannotBePutOff) {
 }
 
 TEST_F(JournalMissions, AnOfferAsksBeforeItIsTakenWithoutTheRecommendedSkill) {
-    Offer("MISSION_02-002");
+    Offer("MISSION_02-001");
     Press("MenuInput/Accept");
     ASSERT_TRUE(PopupManager::IsShowing());
     Press("PopupInput/ChooseEast");
@@ -90,7 +90,7 @@ TEST_F(JournalMissions, AnOfferAsksBeforeItIsTakenWithoutTheRecommendedSkill) {
 
 TEST_F(JournalMissions, InArabicTheAdviceStandsToTheRightOfTheSkillThatItNames) {
     TranslationManager::Instance()->SetLanguage(Language::Arabic);
-    Offer("MISSION_02-002");
+    Offer("MISSION_02-001");
     Press("MenuInput/Accept");
     EXPECT_THAT(TextOf("Default/Content/Plate/Message"),
                 EndsWith(TranslationManager::Instance()->Translate("MENU_POPUP_SKILL_REQUIRED")));
