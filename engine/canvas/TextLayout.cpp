@@ -14,6 +14,7 @@ constexpr float k_SpriteMargin = 0.08f; // em
 constexpr float k_DigitCell = 0.56f;    // em
 constexpr float k_MarkGap = 0.05f;      // em
 constexpr float k_ShortestLine = 0.6f;  // of the room, for the sake of ending with a clause
+constexpr float k_ShortestLast = 0.4f;  // of the room, in a centred text
 constexpr float k_ShrinkStep = 0.97f;
 constexpr float k_FitTolerance = 0.01f;
 
@@ -128,10 +129,10 @@ struct Lines {
     bool splitsWord = false;
 };
 
-Lines BreakLines(Line rest, const TextLayout::Settings& settings) {
+Lines FillLines(Line rest, float room) {
     Lines result;
     while (!rest.empty()) {
-        const LineEnd end = FindLineEnd(rest, settings.wraps ? settings.box.x : std::numeric_limits<float>::max());
+        const LineEnd end = FindLineEnd(rest, room);
         Line line = rest.first(end.length);
         while (!line.empty() && (line.back().codePoint == ' ' || line.back().codePoint == '\n'))
             line = line.first(line.size() - 1);
@@ -140,6 +141,23 @@ Lines BreakLines(Line rest, const TextLayout::Settings& settings) {
         rest = rest.subspan(end.length);
     }
     return result;
+}
+
+Lines BreakLines(Line text, const TextLayout::Settings& settings) {
+    if (!settings.wraps)
+        return FillLines(text, std::numeric_limits<float>::max());
+    float room = settings.box.x;
+    Lines broken = FillLines(text, room);
+    if (settings.alignment != TextAlignment::Center || std::ranges::count(text, U'\n', &Glyph::codePoint) > 0)
+        return broken;
+    // A word alone under a centred text looks lost: the lines above hand some of theirs down.
+    while (broken.lines.size() > 1 && Width(broken.lines.back()) < k_ShortestLast * room) {
+        Lines narrower = FillLines(text, room *= k_ShrinkStep);
+        if (narrower.lines.size() != broken.lines.size() || narrower.splitsWord)
+            break;
+        broken = std::move(narrower);
+    }
+    return broken;
 }
 
 // The size that the line's height follows: that of its largest glyph.

@@ -35,6 +35,16 @@ TEST_F(TextLayoutTest, BreaksLinesWhereAReaderExpects) {
     EXPECT_EQ(Shown("mmmmmmm"), "mmmmm|mm");
 }
 
+TEST_F(TextLayoutTest, ACentredTextLeavesNoWordAloneAtItsEnd) {
+    settings.wraps = false;
+    settings.box.x = Set("the assist is").Extent().x + 1;
+    settings.wraps = true;
+    EXPECT_EQ(Shown("the assist is on"), "the assist is|on");
+    settings.alignment = TextAlignment::Center;
+    EXPECT_EQ(Shown("the assist is on"), "the assist|is on");
+    EXPECT_EQ(Shown("the assist is\non"), "the assist is|on");
+}
+
 TEST_F(TextLayoutTest, RightToLeftReversesEachLineAfterBreaking) {
     settings.rightToLeft = true;
     EXPECT_EQ(Shown("<sprite=Glyphs/pad_a> eggs village"), "sgge @|egalliv");
