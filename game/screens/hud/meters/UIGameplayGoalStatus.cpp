@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/canvas/widgets/Slider.h"
+#include "game/localisation/ReadyMadeText.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/MedalsDatabase.h"
@@ -17,6 +18,7 @@ DESCRIBE(UIGameplayGoalStatus::Row) {
     FIELD(Image);
     FIELD(Text);
     FIELD(Slider);
+    FIELD(Caption);
 }
 
 DESCRIBE(UIGameplayGoalStatus) {
@@ -31,6 +33,15 @@ static int CountOf(const MissionGoal& goal, const MissionLog& log) {
     if (goal.Type == MedalType::Time)
         return int(std::ceil(log.ElapsedMissionTime()));
     return goal.Type == MedalType::Distance ? int(log.Mileage()) : 0;
+}
+
+static std::string NextStopOf(const MissionKeeper& mission) {
+    std::string key;
+    mission.ForeachActiveStep([&key](int, const MissionStep& step) {
+        if (key.empty())
+            key = ContentManager::GetAddressKey(&step);
+    });
+    return key.empty() ? key : ReadyMadeText::Piece(key);
 }
 
 void UIGameplayGoalStatus::RefreshVisibility() {
@@ -48,13 +59,17 @@ void UIGameplayGoalStatus::RefreshRow(Row& row, const MissionKeeper& mission, bo
     const bool isMet = isBasicGoal ? mission.BasicGoalIsMet() : mission.MedalGoalIsMet();
     const bool isSecured = isBasicGoal ? mission.BasicGoalIsSecured() : mission.MedalGoalIsSecured();
     const std::tuple now(AnyRef(&mission), mission.State(), isMet, isSecured, CountOf(goal, mission.Log()),
-                         TranslationManager::Instance()->CurrentLanguage());
+                         mission.CompletedStepsBitmask(), TranslationManager::Instance()->CurrentLanguage());
+    const auto [progress, showsBar] = MedalsDatabase::GetGoalProgress(mission, isBasicGoal);
     if (std::exchange(row.shown, now) != now) {
         row.Root->SetActive(isBasicGoal || goal.Type != MedalType::Basic); // such a medal is none, not a failed one
         row.Image->sprite = MedalsDatabase::GetMedalIcon(goal.Type, isSecured, mission.State());
         row.Text->text = MedalsDatabase::GetGameplayStatusText(mission, isBasicGoal);
+        row.Caption->text = isBasicGoal ? NextStopOf(mission)
+                            : showsBar  ? ""
+                                        : MedalsDatabase::GetTranslatedMedalName(goal.Type);
+        row.Caption->GetObject().SetActive(!row.Caption->text.empty());
     }
-    const auto [progress, showsBar] = MedalsDatabase::GetGoalProgress(mission, isBasicGoal);
     row.Slider->SetValue(progress);
     row.Slider->GetObject().SetActive(showsBar);
 }
