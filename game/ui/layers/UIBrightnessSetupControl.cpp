@@ -30,6 +30,7 @@ DESCRIBE(UIBrightnessSetupControl) {
     FIELD(m_SkipSetup);
     OPERATION(IsShown);
     OPERATION(BeginStep);
+    OPERATION(ResetToDefault);
     OPERATION(Confirm);
 }
 
@@ -76,6 +77,11 @@ void UIBrightnessSetupControl::BeginStep(int direction) {
     m_RepeatTimer = m_RepeatDelay;
 }
 
+void UIBrightnessSetupControl::ResetToDefault() {
+    if (TakesInput())
+        SetValue(DefaultStep);
+}
+
 void UIBrightnessSetupControl::Confirm() {
     if (!TakesInput())
         return;
@@ -114,7 +120,7 @@ void UIBrightnessSetupControl::SubscribeInput() {
     auto& input = InputController::BrightnessSetupInput();
     m_Input.Add(input.Decrease, this, [](auto* screen) { screen->BeginStep(-1); });
     m_Input.Add(input.Increase, this, [](auto* screen) { screen->BeginStep(1); });
-    m_Input.Add(input.ResetToDefault, this, [](auto* screen) { screen->SetValue(DefaultStep); });
+    m_Input.Add(input.ResetToDefault, this, [](auto* screen) { screen->ResetToDefault(); });
     m_Input.Add(input.Accept, this, [](auto* screen) { screen->Confirm(); });
 }
 

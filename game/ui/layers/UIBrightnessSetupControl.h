@@ -29,6 +29,7 @@ class UIBrightnessSetupControl : public Component {
 
     // One step now, and more for as long as that direction's key is held.
     void BeginStep(int direction);
+    void ResetToDefault();
     void Confirm();
 
     static void DebugResetSetup();
