@@ -93,7 +93,7 @@ const TextLayout& Text::Setting::For(const std::string& newText, Ref<Font> newFo
         font = newFont;
         settings = newSettings;
         fallbacks.assign(newFallbacks.begin(), newFallbacks.end());
-        layout = TextLayout(text, font, settings);
+        layout.Set(text, font, settings);
         ++version;
     }
     return layout;

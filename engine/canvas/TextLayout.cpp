@@ -31,9 +31,9 @@ Ref<Font> LeadingFont(std::span<const MarkedLetter> letters, Ref<Font> font) {
     return font;
 }
 
-std::vector<Glyph> ChooseGlyphs(std::span<const MarkedLetter> letters, Ref<Font> font) {
+void ChooseGlyphs(std::span<const MarkedLetter> letters, Ref<Font> font, std::vector<Glyph>& glyphs) {
     const Ref<Font> leading = LeadingFont(letters, font);
-    std::vector<Glyph> glyphs;
+    glyphs.clear();
     for (const MarkedLetter& letter : letters) {
         Glyph& glyph = glyphs.emplace_back(Glyph{letter});
         if (letter.sprite) {
@@ -51,7 +51,6 @@ std::vector<Glyph> ChooseGlyphs(std::span<const MarkedLetter> letters, Ref<Font>
         if (font && glyph.font != font)
             glyph.fontScale = font->fallbackScale;
     }
-    return glyphs;
 }
 
 void PutDigitsIntoCells(std::span<Glyph> glyphs) {
@@ -129,8 +128,9 @@ struct Lines {
     bool splitsWord = false;
 };
 
-Lines FillLines(Line rest, float room) {
-    Lines result;
+void FillLines(Line rest, float room, Lines& result) {
+    result.lines.clear();
+    result.splitsWord = false;
     while (!rest.empty()) {
         const LineEnd end = FindLineEnd(rest, room);
         Line line = rest.first(end.length);
@@ -140,22 +140,21 @@ Lines FillLines(Line rest, float room) {
         result.splitsWord |= end.splitsWord;
         rest = rest.subspan(end.length);
     }
-    return result;
 }
 
-Lines BreakLines(Line text, const TextLayout::Settings& settings) {
-    if (!settings.wraps)
-        return FillLines(text, std::numeric_limits<float>::max());
-    float room = settings.box.x;
-    Lines broken = FillLines(text, room);
+// The result holds until the next call.
+const Lines& BreakLines(Line text, const TextLayout::Settings& settings) {
+    static Lines broken, narrower;
+    float room = settings.wraps ? settings.box.x : std::numeric_limits<float>::max();
+    FillLines(text, room, broken);
     if (settings.alignment != TextAlignment::Center || std::ranges::count(text, U'\n', &Glyph::codePoint) > 0)
         return broken;
     // A word alone under a centred text looks lost: the lines above hand some of theirs down.
     while (broken.lines.size() > 1 && Width(broken.lines.back()) < k_ShortestLast * room) {
-        Lines narrower = FillLines(text, room *= k_ShrinkStep);
+        FillLines(text, room *= k_ShrinkStep, narrower);
         if (narrower.lines.size() != broken.lines.size() || narrower.splitsWord)
             break;
-        broken = std::move(narrower);
+        std::swap(broken, narrower);
     }
     return broken;
 }
@@ -196,8 +195,11 @@ void PlaceVowelMarks(Line line) {
 
 } // namespace
 
-TextLayout::TextLayout(std::string_view text, Ref<Font> font, const Settings& settings) {
-    std::vector<Glyph> letters = ChooseGlyphs(ReadMarkup(text), font);
+void TextLayout::Set(std::string_view text, Ref<Font> font, const Settings& settings) {
+    static std::vector<MarkedLetter> marked;
+    static std::vector<Glyph> letters;
+    ReadMarkup(text, marked);
+    ChooseGlyphs(marked, font, letters);
     if (settings.evenDigits)
         PutDigitsIntoCells(letters);
     Fit(letters, settings);
@@ -209,7 +211,7 @@ void TextLayout::Fit(std::span<Glyph> letters, const Settings& settings) {
     for (m_Size = settings.size;; m_Size = std::max(m_Size * k_ShrinkStep, smallest)) {
         for (Glyph& glyph : letters)
             glyph.size = (glyph.fixedSize > 0 ? glyph.fixedSize : m_Size * glyph.relativeSize) * glyph.fontScale;
-        const Lines broken = BreakLines(letters, settings);
+        const Lines& broken = BreakLines(letters, settings);
         m_Extent = Vec2(0.0f);
         for (const Line line : broken.lines) {
             m_Extent.x = std::max(m_Extent.x, Width(line));
@@ -223,6 +225,8 @@ void TextLayout::Fit(std::span<Glyph> letters, const Settings& settings) {
 }
 
 void TextLayout::Place(std::span<Glyph> letters, const Settings& settings) {
+    m_Glyphs.clear();
+    m_LineCount = 0;
     // The alignments count from 0 to 2: the halves of the free room that lie before the text.
     const float shareLeft = static_cast<float>(settings.alignment) / 2;
     const float shareAbove = static_cast<float>(settings.verticalAlignment) / 2;

@@ -43,7 +43,9 @@ public:
     static constexpr float k_SpriteHeight = 1.12f; // em
 
     TextLayout() = default;
-    TextLayout(std::string_view text, Ref<Font> font, const Settings& settings);
+    TextLayout(std::string_view text, Ref<Font> font, const Settings& settings) { Set(text, font, settings); }
+    // Keeps the memory, so that a number that counts allocates nothing.
+    void Set(std::string_view text, Ref<Font> font, const Settings& settings);
 
     // Line by line from left to right, without the blanks at which lines end.
     const std::vector<Glyph>& Glyphs() const { return m_Glyphs; }

@@ -9,7 +9,9 @@ namespace {
 
 class MarkupReader {
 public:
-    std::vector<MarkedLetter> Read(std::u32string_view text) {
+    explicit MarkupReader(std::vector<MarkedLetter>& letters) : m_Letters(letters) {}
+
+    void Read(std::u32string_view text) {
         while (!text.empty()) {
             const size_t end = text.front() == '<' ? text.find('>') : text.npos;
             if (end != text.npos && ApplyTag(ToUtf8(text.substr(1, end - 1)))) {
@@ -19,7 +21,6 @@ public:
                 text.remove_prefix(1);
             }
         }
-        return std::move(m_Letters);
     }
 
 private:
@@ -66,13 +67,16 @@ private:
     }
 
     MarkedLetter m_Pen;
-    std::vector<MarkedLetter> m_Letters;
+    std::vector<MarkedLetter>& m_Letters;
 };
 
 } // namespace
 
-std::vector<MarkedLetter> ReadMarkup(std::string_view text) {
-    return MarkupReader().Read(ToCodePoints(text));
+void ReadMarkup(std::string_view text, std::vector<MarkedLetter>& letters) {
+    static std::u32string codePoints;
+    ToCodePoints(text, codePoints);
+    letters.clear();
+    MarkupReader(letters).Read(codePoints);
 }
 
 } // namespace engine

@@ -24,6 +24,7 @@ struct MarkedLetter {
     float alpha = 1.0f;
 };
 
-std::vector<MarkedLetter> ReadMarkup(std::string_view text);
+// Replaces the letters, in the memory that they have.
+void ReadMarkup(std::string_view text, std::vector<MarkedLetter>& letters);
 
 } // namespace engine

@@ -154,12 +154,12 @@ int64_t ReadEnum(std::span<const EnumMember> members, const Json& json) {
     }
     if (!json.IsString())
         return json.AsInteger();
-    std::vector<std::string_view> names;
-    for (const EnumMember& member : members) {
+    for (const EnumMember& member : members)
         if (member.name == json.AsString())
             return member.value;
+    std::vector<std::string_view> names;
+    for (const EnumMember& member : members)
         names.push_back(member.name);
-    }
     json.Fail(Format("{} should be one of: {}", json.Dump(), Join(names, ", ")));
 }
 

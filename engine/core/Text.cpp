@@ -143,6 +143,12 @@ std::optional<float> ParseFloat(std::string_view word) {
 
 std::u32string ToCodePoints(std::string_view utf8) {
     std::u32string codePoints;
+    ToCodePoints(utf8, codePoints);
+    return codePoints;
+}
+
+void ToCodePoints(std::string_view utf8, std::u32string& codePoints) {
+    codePoints.clear();
     for (size_t i = 0; i < utf8.size();) {
         const auto lead = uint8_t(utf8[i++]);
         int missing = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : lead >= 0xc0 ? 1 : 0;
@@ -151,7 +157,6 @@ std::u32string ToCodePoints(std::string_view utf8) {
             point = point << 6 | (utf8[i++] & 0x3f);
         codePoints += missing ? k_Replacement : point;
     }
-    return codePoints;
 }
 
 std::string ToUtf8(std::u32string_view codePoints) {

@@ -43,6 +43,7 @@ std::optional<double> ParseNumber(std::string_view text);
 std::optional<float> ParseFloat(std::string_view word);
 
 std::u32string ToCodePoints(std::string_view utf8);
+void ToCodePoints(std::string_view utf8, std::u32string& codePoints); // in the memory that it has
 std::string ToUtf8(std::u32string_view codePoints);
 
 // A class's name without its namespaces.

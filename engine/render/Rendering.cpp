@@ -78,7 +78,7 @@ void BeginPicture(bool isDrawn) {
         }
 }
 
-const Picture& FinishPicture() {
+Picture& FinishPicture() {
     s_Renderer->builder.Finish();
     Rendering::Built.Raise(s_Renderer->picture);
     return s_Renderer->picture;

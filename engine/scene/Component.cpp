@@ -28,7 +28,8 @@ void Component::Destroy() {
 
 void Component::DestroyNow() {
     World::Destroy(*this);
-    World::End({this});
+    std::vector<Component*> ending{this};
+    World::End(ending);
 }
 
 void Component::CallLater(float delay, Delegate<void()> call) {

@@ -4,6 +4,13 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Component.h"
 
+#if __has_feature(address_sanitizer)
+#include <sanitizer/asan_interface.h>
+#else
+#define ASAN_POISON_MEMORY_REGION(memory, size)
+#define ASAN_UNPOISON_MEMORY_REGION(memory, size)
+#endif
+
 namespace engine {
 
 namespace {
@@ -18,7 +25,35 @@ RoutineState::Pause WaitIn(Routines::Stage stage, RoutineState* state) {
     return {};
 }
 
+struct SpareFrame {
+    SpareFrame* next;
+};
+
+constexpr size_t k_FrameGrain = 128; // bytes
+// By their size in grains. A larger frame is not kept.
+std::array<SpareFrame*, 16> s_SpareFrames{};
+
+size_t GrainsOf(size_t size) {
+    return (size + k_FrameGrain - 1) / k_FrameGrain;
+}
+
 } // namespace
+
+void* RoutineState::operator new(size_t size) {
+    const size_t grains = GrainsOf(size);
+    if (grains >= s_SpareFrames.size() || !s_SpareFrames[grains])
+        return ::operator new(grains * k_FrameGrain);
+    ASAN_UNPOISON_MEMORY_REGION(s_SpareFrames[grains], size);
+    return std::exchange(s_SpareFrames[grains], s_SpareFrames[grains]->next);
+}
+
+void RoutineState::operator delete(void* memory, size_t size) {
+    const size_t grains = GrainsOf(size);
+    if (grains >= s_SpareFrames.size())
+        return ::operator delete(memory);
+    s_SpareFrames[grains] = new (memory) SpareFrame{s_SpareFrames[grains]};
+    ASAN_POISON_MEMORY_REGION(s_SpareFrames[grains] + 1, size - sizeof(SpareFrame));
+}
 
 Routine RoutineState::get_return_object() {
     return Routine(Coroutine::from_promise(*this));

@@ -47,6 +47,10 @@ public:
         void await_resume() const noexcept {}
     };
 
+    // The memory of a routine that has ended serves the next one of its size.
+    static void* operator new(size_t size);
+    static void operator delete(void* memory, size_t size);
+
     Routine get_return_object();
     Pause initial_suspend() noexcept { return {}; }
     Pause final_suspend() noexcept { return {}; }

@@ -202,7 +202,7 @@ void World::End(Object& tree) {
         objects.push_back(&object);
         components.insert(components.end(), object.m_Components.begin(), object.m_Components.end());
     });
-    End(std::move(components));
+    End(components);
     for (Object* object : objects) {
         object->Unlink();
         object->Retire();
@@ -210,7 +210,7 @@ void World::End(Object& tree) {
 }
 
 // Runs the destroyed callbacks, all before the first reference reads as none.
-void World::End(std::vector<Component*> components) {
+void World::End(std::vector<Component*>& components) {
     using Life = Component::Life;
     SortByExecutionOrder(components);
     for (Component* component : components) {
@@ -230,27 +230,34 @@ void World::FreeDestroyed() {
     // Destroyed callbacks may destroy more.
     for (size_t objects = 0, components = 0;
          objects < s_DoomedObjects.size() || components < s_DoomedComponents.size();) {
-        std::vector<Component*> ending(s_DoomedComponents.begin() + components, s_DoomedComponents.end());
+        static std::vector<Component*> ending;
+        ending.assign(s_DoomedComponents.begin() + components, s_DoomedComponents.end());
         for (components = s_DoomedComponents.size(); objects < s_DoomedObjects.size(); ++objects)
             std::ranges::copy(s_DoomedObjects[objects]->m_Components, std::back_inserter(ending));
-        End(std::move(ending));
+        End(ending);
     }
 
     for (StageList* list : {&s_FrameList, &s_LateList, &s_StepList})
         list->DropUnwanted();
     std::erase_if(s_WaitingForFirstFrame, [](Component* it) { return it->m_Life == Component::Life::Ended; });
 
-    const auto objects = std::exchange(s_DoomedObjects, {});
+    // Swapped out, for destructors may destroy more. All four lists keep their memory.
+    static std::vector<Object*> objects;
+    static std::vector<Component*> components;
+    objects.swap(s_DoomedObjects);
+    components.swap(s_DoomedComponents);
     for (Object* object : objects) {
         object->Retire();
         object->m_Children.clear();
     }
-    for (Component* component : std::exchange(s_DoomedComponents, {})) {
+    for (Component* component : components) {
         std::erase(component->m_Object->m_Components, component);
         delete component;
     }
     for (Object* object : objects | std::views::reverse)
         Delete(*object);
+    objects.clear();
+    components.clear();
 }
 
 void World::Delete(Object& object) {
@@ -299,7 +306,7 @@ void World::TearDown(bool keptToo) {
         std::vector<Component*> components;
         for (Object* root : roots)
             root->VisitTree([&](Object& it) { std::ranges::copy(it.m_Components, std::back_inserter(components)); });
-        End(std::move(components));
+        End(components);
         for (Object* root : roots)
             Destroy(*root);
         FreeDestroyed();

@@ -66,7 +66,7 @@ private:
     static void Destroy(Object& object);
     static void Destroy(Component& component);
     static void End(Object& tree);
-    static void End(std::vector<Component*> components);
+    static void End(std::vector<Component*>& components);
     static void Delete(Object& object);
     static void TearDown(bool keptToo);
 

@@ -11,7 +11,8 @@ public:
     // While this is false, no picture is put together for it.
     bool IsRecording() const { return m_Recording; }
 
-    void Render(const Picture& picture) { m_Last = picture; }
+    // Leaves the picture before in its place, whose memory then serves the next.
+    void Render(Picture& picture) { std::swap(m_Last, picture); }
     const Picture& LastPicture() const { return m_Last; }
 
 private:

@@ -74,6 +74,25 @@ void AddChunk(Mesh& mesh, const Particle& particle, float size, const Color& col
     }
 }
 
+std::unique_ptr<Mesh> MeshFor(ParticleShape shape, size_t particles) {
+    auto mesh = std::make_unique<Mesh>();
+    switch (shape) {
+    case ParticleShape::Puff:
+        mesh->Reserve(4 * particles, 2 * particles);
+        break;
+    case ParticleShape::Chunk:
+        mesh->Reserve(24 * particles, 8 * particles);
+        break;
+    case ParticleShape::Streak:
+        mesh->Reserve(3 * particles, particles);
+        break;
+    case ParticleShape::Ring:
+        mesh->Reserve(16 * particles, 16 * particles);
+        break;
+    }
+    return mesh;
+}
+
 } // namespace
 
 DESCRIBE(ParticleSystem) {
@@ -158,7 +177,7 @@ void ParticleSystem::AddTo(ViewBuilder& view) {
     if (!view.Needs(*this, bounds))
         return;
     if (!m_Mesh)
-        m_Mesh = std::make_unique<Mesh>();
+        m_Mesh = MeshFor(shape, std::max(0, maxParticles));
     m_Mesh->Clear();
     for (const Particle& particle : m_Particles) {
         const float life = particle.age / particle.lifetime, size = particle.size * sizeOverLife.Evaluate(life);

@@ -1,19 +1,25 @@
-// One section of skid marks: it holds the mesh, and fades and destroys its object when the section has had its time.
+// One section of skid marks: it holds the mesh, and fades when the section has had its time. It is then spare, and
+// waits to be laid again; only with its wheel is it destroyed.
 #pragma once
 
 #include "engine/render/Mesh.h"
 #include "game/Game.h"
 
 namespace engine {
+class Material;
 class MeshRenderer;
-}
+} // namespace engine
 
 namespace game {
 
 class SkidmarkDestroy : public Component {
     DESCRIBED(SkidmarkDestroy)
 
-    void OnFirstFrame() override;
+    // A spare one, with room for so many triangles.
+    static Ref<SkidmarkDestroy> Create(Object& container, Object& wheel, int triangles);
+    // Empty, and in use.
+    void Begin(const Vec3& position, Ref<Material> material);
+    bool IsSpare() const;
 
     Mesh mesh;
     Ref<Object> targetTransform;      // its wheel
@@ -25,6 +31,7 @@ class SkidmarkDestroy : public Component {
 private:
     void Check();
     void Fade();
+    void BecomeSpare();
 
     Ref<MeshRenderer> _meshRenderer;
     Color _initMatColor;

@@ -1,7 +1,6 @@
 #include "game/vehicle/effects/SkidmarkGenerator.h"
 
 #include "engine/render/Material.h"
-#include "engine/render/MeshRenderer.h"
 #include "game/vehicle/effects/SkidmarkDestroy.h"
 #include "game/vehicle/effects/SkidmarkManager.h"
 #include "game/vehicle/ground/SurfacePreset.h"
@@ -80,28 +79,25 @@ void SkidmarkGenerator::GenerateNewSkidmark() {
     const WheelComponent& wheel = *_targetWheelComponent;
     ReleaseSection();
 
-    const Ref<Object> section = Object::Create("SkidmarkContainer", settings.skidmarkContainer);
-    section->SetPosition(wheel.wheelInterface->HitPoint());
-    const Ref<MeshRenderer> renderer = section->Add<MeshRenderer>();
-    renderer->materials = {wheel.surfacePreset ? wheel.surfacePreset->GetSkidmarkMaterial()
-                                               : settings.fallbackMaterial};
-    renderer->castShadows = false;
+    Object& wheelObject = wheel.wheelInterface->GetObject();
+    // What has faded by itself no longer counts, and may be another wheel's by now.
+    std::erase_if(_skidObjectQueue, [&](const Ref<SkidmarkDestroy>& section) {
+        return !section || section->IsSpare() || section->targetTransform != &wheelObject;
+    });
 
-    _skidmarkDestroy = section->Add<SkidmarkDestroy>();
-    _skidmarkDestroy->targetTransform = &wheel.wheelInterface->GetObject();
-    _skidmarkDestroy->skidmarkIsBeingUsed = true;
+    _skidmarkDestroy = _skidmarkManager->SpareSection(wheelObject);
     _skidmarkDestroy->distanceThreshold = settings.skidmarkDestroyDistance;
     _skidmarkDestroy->timeThreshold = settings.skidmarkDestroyTime;
-    _skidmarkDestroy->mesh.Reserve(2 * settings.maxTrisPerSection, settings.maxTrisPerSection);
-    renderer->mesh = &_skidmarkDestroy->mesh;
+    _skidmarkDestroy->Begin(wheel.wheelInterface->HitPoint(), wheel.surfacePreset
+                                                                  ? wheel.surfacePreset->GetSkidmarkMaterial()
+                                                                  : settings.fallbackMaterial);
     _triCount = 0;
 
     _skidObjectQueue.push_back(_skidmarkDestroy);
     const int sections = int(_skidObjectQueue.size());
     if (sections >= 2 && settings.maxTrisPerSection * sections > settings.maxTotalTris) {
-        if (const Ref<SkidmarkDestroy> oldest = _skidObjectQueue.front())
-            oldest->destroyFlag = true;
-        _skidObjectQueue.pop_front();
+        _skidObjectQueue.front()->destroyFlag = true;
+        _skidObjectQueue.erase(_skidObjectQueue.begin());
     }
 }
 

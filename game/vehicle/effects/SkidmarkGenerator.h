@@ -3,8 +3,6 @@
 
 #include "game/Game.h"
 
-#include <deque>
-
 namespace game {
 
 class SkidmarkDestroy;
@@ -42,7 +40,7 @@ private:
 
     Ref<SkidmarkDestroy> _skidmarkDestroy; // the current section
     int _triCount = 0;
-    std::deque<Ref<SkidmarkDestroy>> _skidObjectQueue; // oldest first
+    std::vector<Ref<SkidmarkDestroy>> _skidObjectQueue; // oldest first
 };
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "engine/render/Material.h"
 #include "engine/scene/World.h"
 #include "game/vehicle/VehicleController.h"
+#include "game/vehicle/effects/SkidmarkDestroy.h"
 #include "game/vehicle/ground/GroundDetection.h"
 #include "game/vehicle/ground/GroundDetectionPreset.h"
 #include "game/vehicle/ground/SurfacePreset.h"
@@ -49,6 +50,15 @@ void SkidmarkManager::InitializeSkidmarks() {
     _skidmarkGenerators.clear();
     for (const auto& wheel : vehicleController->powertrain->wheels)
         _skidmarkGenerators.emplace_back().Initialize(*this, *wheel);
+}
+
+Ref<SkidmarkDestroy> SkidmarkManager::SpareSection(Object& wheel) {
+    std::erase(_sections, nullptr);
+    const auto spare = std::ranges::find_if(_sections, [](const auto& section) { return section->IsSpare(); });
+    if (spare == _sections.end())
+        return _sections.emplace_back(SkidmarkDestroy::Create(*skidmarkContainer, wheel, maxTrisPerSection));
+    (*spare)->targetTransform = &wheel;
+    return *spare;
 }
 
 bool SkidmarkManager::VC_Enable(bool calledByParent) {

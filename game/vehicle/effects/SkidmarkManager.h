@@ -14,6 +14,8 @@ class SkidmarkManager : public Effect {
     DESCRIBED(SkidmarkManager)
 
     void InitializeSkidmarks();
+    // One that has faded, or else a new one; it now belongs to that wheel.
+    Ref<SkidmarkDestroy> SpareSection(Object& wheel);
 
     bool VC_Enable(bool calledByParent) override;
     bool VC_Disable(bool calledByParent) override;
@@ -37,6 +39,7 @@ private:
     float IntensityOf(const WheelComponent& wheel) const;
 
     std::vector<SkidmarkGenerator> _skidmarkGenerators; // in the drivetrain's wheel order
+    std::vector<Ref<SkidmarkDestroy>> _sections;        // of all wheels, laid or spare
     RoutineHandle _updateCoroutine;
 };
 

@@ -1,6 +1,7 @@
 #include "game/foundation/GameplayMediator.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/truck/CarTeleporter.h"
+#include "game/truck/driving/CarBrain.h"
 #include "game/vehicle/Brakes.h"
 #include "game/vehicle/Steering.h"
 #include "game/vehicle/effects/EffectManager.h"
@@ -90,12 +91,21 @@ TEST(PlayerCar, WithoutPartsDrivesLikeTheBareVehicle) {
 
 TEST(PlayerCar, AllocatesNothingWhileItCruises) {
     TestYard yard;
-    yard.vehicle->soundManager->engineBurstsComponent.VC_Disable(false); // each burst starts a routine
     DriveOff(yard, 60);
-    yard.Seconds(3);
+    yard.Seconds(25); // until the first tracks have faded
     const AllocationCount allocations;
-    yard.Frames(30);
+    yard.Seconds(10);
     EXPECT_EQ(allocations.Get(), 0u);
+}
+
+TEST(PlayerCar, ABrainDrivesIt) {
+    struct FlatOut : CarBrain {
+        void SimulateInput(VehicleController& controller) override { controller.input->SetThrottle(1); }
+    };
+    TestYard yard;
+    yard.vehicle->input->autoSetInput = false;
+    yard.car->AutoBrain = yard.car->GetObject().Add<FlatOut>();
+    EXPECT_TRUE(yard.RunUntil([&] { return yard.vehicle->SpeedKmh() > 30; }));
 }
 
 TEST(PlayerCar, LatchesTheHandbrakeAndCountsForcedBraking) {

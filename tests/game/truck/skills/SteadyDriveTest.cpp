@@ -1,5 +1,7 @@
-// The whole game with a loaded truck and its busiest skills, down the length of each valley.
+// The whole game with a loaded truck and its busiest skills, picture and all, down the length of each valley.
 #include "engine/console/Console.h"
+#include "engine/render/Rendering.h"
+#include "engine/render/device/RecordingDevice.h"
 #include "game/truck/PlayerCar.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/TestGame.h"
@@ -7,7 +9,7 @@
 namespace test {
 namespace {
 
-// Only what begins or ends allocates: a skid mark, a gear change, a beep, a hold, a checkpoint's save.
+// Only events allocate: a bird calls, somebody is startled, a hold begins, a flag saves, a thing is first seen.
 TEST(SteadyDrive, AllocatesInHardlyAnyFrame) {
     for (const char* valley : {"AmberValley", "ColdWater"}) {
         SCOPED_TRACE(valley);
@@ -17,6 +19,7 @@ TEST(SteadyDrive, AllocatesInHardlyAnyFrame) {
              {"AddCash 2000", "AddCurrencyScrap 50", "Fit ENG_Hill", "Fit WHE_Mud", "Fit SKL_Gecko 1",
               "Fit SKL_Finder 2", "Fit SKL_Winch 3", "TestLoad 4 PKG_Coal", "follow Road 60", "press PrimarySkill 200"})
             Console::Run(command);
+        Rendering::Recorder().SetRecording(true);
         game.Seconds(5);
 
         int frames = 0, allocating = 0;
@@ -26,7 +29,7 @@ TEST(SteadyDrive, AllocatesInHardlyAnyFrame) {
             game.Frames();
             allocating += allocations.Get() > 0;
         }
-        EXPECT_LT(allocating, frames / 10);
+        EXPECT_LT(allocating, frames / 25);
     }
 }
 

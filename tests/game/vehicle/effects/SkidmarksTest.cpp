@@ -16,6 +16,7 @@ struct Skidmarks : testing::Test {
         std::erase_if(sections, [&](const auto& section) {
             return section->targetTransform != &track.WheelAt(2).GetObject() || section->mesh.Blends().empty();
         });
+        std::ranges::sort(sections, {}, [](const auto& section) { return section->GetObject().Position().z; });
         return sections;
     }
     void SetSurface(int index) const {
@@ -79,8 +80,18 @@ TEST_F(Skidmarks, TheOldestSectionFadesAloneOnceTheBudgetIsSpent) {
     EXPECT_LT(sections[0]->Get<MeshRenderer>()->Properties().Find<Color>("_Color")->a, 1);
     EXPECT_EQ(Assets::Load<Material>("Marks/Earth")->properties.Find<Color>("_Color")->a, 1);
     Roll(4);
-    EXPECT_FALSE(sections[0]);
-    EXPECT_TRUE(sections[1]);
+    EXPECT_TRUE(sections[0]->IsSpare());
+    EXPECT_FALSE(sections[1]->IsSpare());
+
+    // It is laid again, as good as new.
+    const size_t made = World::FindAll<SkidmarkDestroy>().size();
+    SetSurface(k_Grass);
+    Roll(1.5f);
+    EXPECT_EQ(World::FindAll<SkidmarkDestroy>().size(), made);
+    EXPECT_FALSE(sections[0]->IsSpare());
+    const Ref<MeshRenderer> renderer = sections[0]->Get<MeshRenderer>();
+    EXPECT_EQ(renderer->materials[0]->Name(), "Marks/Grass");
+    EXPECT_EQ(renderer->Properties().Find<Color>("_Color")->a, 1);
 
     track.truck->Destroy();
     track.Seconds(1.1f);
@@ -97,7 +108,7 @@ TEST_F(Skidmarks, SectionsFromBeforeARestartFadeToo) {
     EXPECT_EQ(track.log.Take("MaxTotalTris must be at least double"), 1);
     EXPECT_EQ(marks.maxTotalTris, 601);
     track.Seconds(6);
-    EXPECT_FALSE(old);
+    EXPECT_TRUE(old->IsSpare());
 }
 
 TEST_F(Skidmarks, NoStripeLeadsToWhereTheVehicleWasPut) {
