@@ -53,6 +53,17 @@ TEST(Vehicle, StaysOnItsWheelsWithTheEngineDisabled) {
     track.AccelerateTo(50);
 }
 
+TEST(Vehicle, HangsStillWithoutItsPhysicsAndDrivesOnWithIt) {
+    TestTrack track;
+    track.AccelerateTo(30);
+    track.vehicle->DisableCarPhysics();
+    const Vec3 place = track.body->Position();
+    track.Seconds(1);
+    EXPECT_LT(Distance(track.body->Position(), place), 0.001f);
+    track.vehicle->EnableCarPhysics();
+    track.AccelerateTo(50);
+}
+
 TEST(Vehicle, StateSettingsDecideWhatRuns) {
     TestTrack track;
     StateSettings settings;

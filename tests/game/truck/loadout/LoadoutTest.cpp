@@ -62,6 +62,24 @@ TEST(Loadout, TheStoredLightsAreFittedAgain) {
     EXPECT_EQ(PartName(yard.setup->Configuration.SkillsSetup.Lights), "SKL_Lamps");
 }
 
+TEST(Loadout, ACleanLoadStoresNothingAndTheDefaultsKeepTheWallet) {
+    TestYard yard;
+    yard.Fit({"ENG_Hill", "SKL_Ram"});
+    yard.setup->GainMoney(70);
+    const std::string stored = Prefs::GetString(k_Key);
+    yard.setup->LoadCleanConfiguration();
+    EXPECT_EQ(yard.setup->MoneyValue(), 0);
+    EXPECT_EQ(yard.setup->GetPartName(CarPartType::Engine), "ENG_Hill");
+    EXPECT_EQ(Prefs::GetString(k_Key), stored);
+
+    yard.setup->LoadConfiguration();
+    yard.setup->SaveDefaultConfiguration();
+    const PlayerData record = *PlayerDataLoader::LoadData();
+    EXPECT_EQ(record.Engine, "ENG_Farm");
+    EXPECT_EQ(record.Skills.PrimarySkill, "");
+    EXPECT_EQ(record.Currency_Coins, 70);
+}
+
 TEST(Loadout, ASkillIsInOneSlotAtMost) {
     TestYard yard;
     yard.setup->ApplySkill(SkillSlot::Primary, "SKL_Ram");

@@ -147,6 +147,24 @@ TEST_F(Bosses, ACooldownEndsTheChargeAndHoldsTheVanWithoutBackingIt) {
     EXPECT_GT(Distance(van->GetObject().Position(), stood), 3);
 }
 
+TEST_F(Bosses, TheFormsStopAVanInItsChargeAndTheClockSlowsBothPursuers) {
+    Fit({"SKL_Form27"});
+    TakeControls();
+    vehicle->powertrain->engine.FlyingStart();
+    const Ref<AICarController> van = SpawnVan({0, 0.1f, -40});
+    ASSERT_TRUE(RunUntil([&] { return van->InChargingSequence(); }));
+    controls.primarySkill = true;
+    Frames(3);
+    EXPECT_FALSE(van->InChargingSequence());
+    EXPECT_TRUE(van->InCooldown());
+
+    const float usual = van->EffectiveDesiredSpeedKMH();
+    Fit({"SKL_PayLater"});
+    EXPECT_FLOAT_EQ(van->EffectiveDesiredSpeedKMH(), 0.75f * usual);
+    BossSpawner::DespawnActiveBoss(true);
+    EXPECT_NEAR(SpawnTrain()->DesiredSpeedKmh(), 0.75f * 92, 0.01f);
+}
+
 TEST_F(Bosses, AChargeThatMissesEndsInTheRocketBrake) {
     const Ref<AICarController> van = SpawnVan({0, 0.1f, -40});
     ASSERT_TRUE(RunUntil([&] { return van->InChargingSequence(); }));
