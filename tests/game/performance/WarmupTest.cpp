@@ -34,9 +34,14 @@ struct Warmup : testing::Test {
 
     // It warms Surface/Lit as listed, and Surface/Halo whole.
     void Load(const std::string& more = "", const std::string& name = "Test") {
+        std::string skipped = R"("", "Hidden/")"; // the empty one must skip nothing
+        for (const Shader* shader : Shader::All())
+            if (const std::string& it = shader->Name();
+                !it.starts_with("Hidden/") && it != "Surface/Lit" && it != "Surface/Halo")
+                skipped += Format(R"(, "{}")", it);
         game.LoadScene(R"([{"components": {"ShaderWarmupController": {"m_Variants": "Listed", "m_PsoBatchSize": 2,
-            "m_SkipShaderPrefixes": ["", "Hidden/", "Effects/", "Custom/", "Surface/B", "Surface/F", "Surface/R", "Surface/S", "Surface/W"]}}})" +
-                           more + "]",
+            "m_SkipShaderPrefixes": [)" +
+                           skipped + "]}}}" + more + "]",
                        name);
     }
     std::string Progress() {
