@@ -6,12 +6,13 @@
 #include "engine/console/Console.h"
 #include "engine/core/Random.h"
 #include "engine/platform/Screen.h"
-#include "engine/render/Drawable.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Rendering.h"
 #include "game/foundation/settings/GameSetup.h"
 #include "game/performance/warmup/ShaderWarmupController.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/truck/PlayerCar.h"
+#include "game/truck/TruckCoat.h"
 #include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
 
@@ -21,8 +22,8 @@ using namespace test;
 
 namespace {
 
-constexpr int k_Looks = 10;
-constexpr float k_LeastShareInSight = 0.2f; // of the pixels that it had on the road
+constexpr int k_Looks = 14;
+constexpr float k_LeastShareInSight = 0.4f; // of its pixels on the road; seen end-on it still has 0.6
 
 struct Swerve {
     std::string valley;
@@ -38,10 +39,11 @@ std::vector<Swerve> MakeSwerves(int count) {
     return swerves;
 }
 
-// Those that change when it is taken out of the picture. Its shadow stays.
+// Those that change when it is taken out of the picture. Its shadow, dust and spray stay.
 int PixelsOfTruck() {
     const Snapshot with = Rendering::TakeSnapshot();
     auto parts = PlayerCar::ActiveInstance()->GetObject().FindAllInChildren<Drawable>();
+    std::erase_if(parts, [](const Ref<Drawable>& part) { return !part.As<MeshRenderer>() && !part.As<TruckCoat>(); });
     std::erase_if(parts, [](const Ref<Drawable>& part) { return std::exchange(part->onlyShadows, true); });
     const Snapshot without = Rendering::TakeSnapshot();
     for (const Ref<Drawable>& part : parts)
@@ -69,7 +71,7 @@ Outcome Play(TestGame& game, const Swerve& swerve) {
     game.Seconds(3);
     const int onTheRoad = PixelsOfTruck();
     Console::Run("follow");
-    Console::Run("axis Throttle 0.7");
+    Console::Run("axis Throttle 1");
     Console::Run(Format("axis Steering {}", swerve.steering));
     game.Seconds(swerve.seconds);
     Console::Run("axis Steering 0");

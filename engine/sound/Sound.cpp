@@ -37,13 +37,13 @@ void Mix(State& state, std::span<float> samples) {
     if (MixOrder* order = state.orders.Take())
         state.desk.Assign(*order);
     state.desk.Render(samples);
-    state.mixedFrames = state.desk.Frame();
 }
 
 void SupplyDevice(State& state, std::span<float> samples) {
     Mix(state, samples);
     if (state.isRecording)
         state.recorded->Push(samples);
+    state.mixedFrames = state.desk.Frame(); // last, so that what the clock has passed can be fetched
 }
 
 void PullWithoutDevice(State& state) {
@@ -55,8 +55,8 @@ void PullWithoutDevice(State& state) {
         Mix(state, state.heard);
     } else {
         state.desk.Skip(frames);
-        state.mixedFrames = state.desk.Frame();
     }
+    state.mixedFrames = state.desk.Frame();
 }
 
 } // namespace

@@ -321,14 +321,16 @@ TEST_F(SoundTest, ADeviceDrivesTheClockInsteadOfTheFrames) {
     Sound::Start(true);
     const auto source = Object::Create("Source")->Add<SoundSource>();
     SoundRecording recording;
-    source->PlayOnce(Tone("Short", 1000, 0.05f));
+    source->PlayOnce(Tone("Short", 1000, 0.25f));
     for (int wait = 0; wait < 2000 && source->IsPlaying(); ++wait) {
         game.Frames();
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
+    game.Frames(); // fetches what the device mixed during the last
     const Heard heard{recording.Take()};
     EXPECT_FALSE(source->IsPlaying());
-    EXPECT_NEAR(Square(heard.Level()) * heard.Frames() / k_MixRate, Square(k_ToneLevel) * 0.05f, 1e-5);
+    // An order that just misses the device loses a block or two. By the frames' clock an eighth would be heard.
+    EXPECT_NEAR(Square(heard.Level() / k_ToneLevel) * heard.Frames() / k_MixRate, 0.25f, 0.05f);
 }
 
 } // namespace
