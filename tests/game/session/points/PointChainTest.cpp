@@ -126,6 +126,26 @@ TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
     EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate", "PKG_Eggs"));
 }
 
+TEST(PointChain, ARestartsTalkWaitsForAJournalThatWasQuicker) {
+    TestPoints game;
+    game.Take("POI_Teresa");
+    game.AnswerJournal();
+    game.SkipTalk();
+    game.Pack();
+    game.AwaitDriving();
+    const Ref<PlayerCar> oldTruck = PlayerCar::ActiveInstance();
+    game.Logic().RestartActiveMission();
+    ASSERT_TRUE(game.RunUntil([&] { return !oldTruck && InputController::IsDrivingInputActive(); }));
+    game.Press("DrivingInput/Pause");
+    game.AwaitOpen();
+    EXPECT_FALSE(game.IsTalking());
+
+    game.Press("MenuInput/BackToGame");
+    game.SkipTalk();
+    game.Pack();
+    game.AwaitDriving();
+}
+
 TEST(PointChain, AReplayPaysAgainAndReturnsToWhereItWasAskedFor) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
