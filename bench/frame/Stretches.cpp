@@ -17,20 +17,21 @@ namespace {
 using namespace engine;
 
 struct Stretch {
-    std::string name, drive; // the drive says "measure" where it is to begin
+    std::string name, drive; // the drive says "count" where it is to begin
 };
 
 std::string Enter(std::string_view scene) {
-    return Format("+0 scene {}\n+0 wait ShaderWarmupController.IsWarmingUp == false WITHIN 300\n+1.2 follow\n", scene);
+    return Format("include looks/afresh.txt\n+0 scene {}\n+0 wait ShaderWarmupController.IsWarmingUp == false WITHIN "
+                  "300\n+1.2 follow\n",
+                  scene);
 }
 
 std::string Along(float fromZ, float kmh = 45, float runUp = 4, float length = 24) {
     return Format("+0 Place Road {}\n+0 follow Road {}\n+0.2 wait TruckBody:Object.Position.z > {} WITHIN 30\n"
-                  "+0 measure\n+0 wait TruckBody:Object.Position.z > {} WITHIN 30\n",
+                  "+0 count\n+0 wait TruckBody:Object.Position.z > {} WITHIN 30\n",
                   fromZ - runUp, kmh, fromZ, fromZ + length);
 }
 
-// The last two change the save, so they come last.
 std::vector<Stretch> AllStretches() {
     return {{"village", Enter("AmberValley") + Along(205)},
             {"ford", Enter("AmberValley") + Along(350)},
@@ -38,7 +39,7 @@ std::vector<Stretch> AllStretches() {
             {"harbour", Enter("ColdWater") + "+0 press LowBeamLights\n" + Along(375)},
             {"packing", Enter("AmberValley") + "+0 call TutorialManager.MarkTutorialShown TUT_03_PACK\n"
                                                "+0 TestPacking 1 PKG_Chair 1 PKG_Plank 1 PKG_Crate 1 PKG_Eggs\n"
-                                               "+1.5 press keyboard PackingInput/Submit\n+0 measure\n+2 follow\n"},
+                                               "+1.5 press keyboard PackingInput/Submit\n+0 count\n+2 follow\n"},
             {"chase", Enter("AmberValley") + "include steps/first-reminder.txt\n" + Along(450, 120, 70, 50) +
                           "+0 expect BossSpawner.HasActiveBoss == true\n"}};
 }
@@ -60,11 +61,11 @@ struct Measurement : Entity {
 };
 std::optional<Measurement> s_Measurement;
 
-CONSOLE_COMMAND("measure", "", "Begins to count frames.") {
+CONSOLE_COMMAND("count", "", "Begins to count frames.") {
     s_Measurement.emplace();
 }
 
-CONSOLE_COMMAND("measured", "NAME", "Prints what the frames cost since then.") {
+CONSOLE_COMMAND("counted", "NAME", "Prints what the frames cost since then.") {
     const Measurement& it = *s_Measurement;
     const double frames = Clock::FrameNumber() - it.firstFrame;
     std::printf("%-8s %5d %6.0f %8.1f %10.0f %7.1f %7.1f %6.0f %9.0f\n", line.Text(0).c_str(), Quality::Level(), frames,
@@ -84,12 +85,12 @@ std::vector<std::string> StretchNames() {
 
 bool MeasureStretches(std::span<const std::string> names, std::span<const int> levels) {
     // With MESA_SHADER_CACHE_DISABLE=true the warm-up is that of a first start.
-    std::string text = "0 measure\n0.1 wait ShaderWarmupController.IsWarmingUp == false WITHIN 300\n"
-                       "+0 measured warm-up\ninclude steps/no-bubbles.txt\n";
+    std::string text = "0 count\n0.1 wait ShaderWarmupController.IsWarmingUp == false WITHIN 300\n"
+                       "+0 counted warm-up\ninclude steps/no-bubbles.txt\n";
     for (const Stretch& stretch : AllStretches())
         if (std::ranges::count(names, stretch.name) > 0)
             for (const int level : levels)
-                text += Format("+0 call GameSetup.SetQuality {}\n{}+0 measured {}\n+0 follow\n", level, stretch.drive,
+                text += Format("+0 call GameSetup.SetQuality {}\n{}+0 counted {}\n+0 follow\n", level, stretch.drive,
                                stretch.name);
 
     test::TestDrive drive;

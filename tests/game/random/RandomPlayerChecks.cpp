@@ -46,6 +46,7 @@ std::vector<std::string_view> WaysOut(Sight sight) {
         return {"PackingInput/Back", "Abort"};
     case Sight::Garage:
         return {"GarageInput/BackToGame"};
+    case Sight::Offer: // one of them can't be put off
     case Sight::Summary:
         return {"MenuInput/Accept", "MenuInput/BackToGame"};
     default:
