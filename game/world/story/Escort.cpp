@@ -34,12 +34,12 @@ void Escort::OnLateFrame() {
         return;
     const Vec3 ahead = truck->GetObject().Position();
     const bool escorts = ahead.z >= FromZ && ahead.z <= ToZ;
-    m_Gap = MoveTowards(m_Gap, escorts ? Distance : k_OutOfSight, k_CatchUpSpeed * Clock::FrameTime());
+    m_Lag = MoveTowards(m_Lag, escorts ? 0 : k_OutOfSight, k_CatchUpSpeed * Clock::FrameTime());
     const bool wasThere = Figure->IsActive();
-    Figure->SetActive(m_Gap < k_OutOfSight);
+    Figure->SetActive(m_Lag < k_OutOfSight);
     if (!Figure->IsActive())
         return;
-    const float rear = Route->Advance(Route->NearestT(ahead), -m_Gap - k_HalfWheelbase);
+    const float rear = Route->Advance(Route->NearestT(ahead), -Distance - m_Lag - k_HalfWheelbase);
     const Vec3 back = Route->Point(rear), front = Route->Point(Route->Advance(rear, 2 * k_HalfWheelbase));
     const Vec3 before = Figure->Position();
     Figure->SetPose((back + front) / 2.0f, LookRotation(front - back));
@@ -55,7 +55,7 @@ void Escort::Drive(float metres) {
     const float speed = Clock::FrameTime() > 0 ? std::abs(metres) / Clock::FrameTime() : 0;
     m_Effort = MoveTowards(m_Effort, Clamp01(speed / k_FastSpeed), k_EffortRate * Clock::UnscaledFrameTime());
     if (EngineSound) {
-        EngineSound->volume = m_Effort * InverseLerp(k_OutOfSight, Distance, m_Gap);
+        EngineSound->volume = m_Effort * (1 - m_Lag / k_OutOfSight);
         EngineSound->pitch = Lerp(k_LowestPitch, k_HighestPitch, m_Effort);
     }
 }

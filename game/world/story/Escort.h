@@ -23,12 +23,12 @@ class Escort final : public Component {
     Ref<SoundSource> EngineSound; // a loop, the louder and higher the faster the figure goes
 
 private:
-    void OnEnable() override { m_Gap = k_OutOfSight; }
+    void OnEnable() override { m_Lag = k_OutOfSight; }
     void OnLateFrame() override;
     void Drive(float metres);
 
-    static constexpr float k_OutOfSight = 40; // m
-    float m_Gap = k_OutOfSight;
+    static constexpr float k_OutOfSight = 30; // metres of lag
+    float m_Lag = k_OutOfSight;               // beyond its distance, so that two that catch up together keep apart
     float m_WheelAngle = 0;
     float m_Effort = 0; // 0 standing .. 1 fast
 };
