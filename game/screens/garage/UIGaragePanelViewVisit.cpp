@@ -18,6 +18,7 @@
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/dirt/UVDecalPainter.h"
 #include "game/ui/UIManager.h"
+#include "game/ui/popups/PopupManager.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/effects/EffectManager.h"
 #include "game/vehicle/powertrain/Powertrain.h"
@@ -96,7 +97,7 @@ void UIGaragePanelView::OnPanelShown() {
 }
 
 void UIGaragePanelView::ExitGarage() {
-    if (!IsVisible() || IsTransitionInProgress())
+    if (!IsVisible() || IsTransitionInProgress() || PopupManager::HasQueued())
         return;
     AudioManager::Play(&GameAudioSettings::UIGarage_CloseGarage);
     ReloadGameplayTruck("Garage/OnBackToGame");

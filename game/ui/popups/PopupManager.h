@@ -21,6 +21,8 @@ class PopupManager final : public Component {
 
     static Ref<PopupManager> ActiveInstance() { return s_ActiveInstance; }
     static bool IsShowing() { return s_ActiveInstance && s_ActiveInstance->m_IsShowing; }
+    // A screen doesn't close while its question waits, which would take the controls in the middle of the change.
+    static bool HasQueued() { return s_ActiveInstance && !s_ActiveInstance->m_Queue.empty(); }
     static bool HidesGameplayTouchHud();
     static bool IsExchangeShown() { return IsShowing() && s_ActiveInstance->m_ShownLayout == PopupLayout::Exchange; }
     static bool IsKillscreenShown() { return IsShowing() && s_ActiveInstance->m_ShowsKillscreen; }

@@ -244,7 +244,7 @@ bool UIPackingPanelView::HasAnyPackagePlaced() const {
 }
 
 void UIPackingPanelView::OnClickExitPackingView() {
-    if (!m_IsPanelActive || m_IsHiding)
+    if (!m_IsPanelActive || m_IsHiding || PopupManager::HasQueued())
         return;
     const bool lacksMissionCargo = Session().IsMissionCargoSession() && m_List->Current() && !HasAnyPackagePlaced();
     if (!lacksMissionCargo && (IsHolding() || IsPreviewing()))

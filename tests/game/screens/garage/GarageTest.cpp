@@ -76,6 +76,22 @@ protected:
     }
 };
 
+TEST_F(Garage, IsNotLeftWhileItsNextQuestionWaitsForTheLastToClose) {
+    Unlock({"ENG_Hill"});
+    Enter();
+    Select("ENG_Hill");
+    Press("GarageInput/Accept");
+    for (const char* action : {"PopupInput/Accept", "GarageInput/Accept", "GarageInput/BackToGame"}) {
+        VirtualPlayer::Press(action, 0);
+        Frames(3);
+    }
+    Seconds(1);
+    EXPECT_TRUE(The<UIGaragePanelView>().IsVisible());
+    EXPECT_EQ(InputController::ActiveInput(), InputType::Popup);
+    Press("PopupInput/Accept");
+    Leave();
+}
+
 TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
     Truck().GainMoney(500);
     Unlock({"ENG_Ferry", "ENG_Hill"});
