@@ -5,6 +5,7 @@
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/packing/PackingViewManager.h"
+#include "game/foundation/TimeFreeze.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -148,7 +149,7 @@ void DroppedPackagesController::RegisterAsReadyToPickUp(const PackageData& recor
 }
 
 void DroppedPackagesController::OnLateFrame() {
-    if (m_PackagesToPickUp.empty())
+    if (m_PackagesToPickUp.empty() || Core::TimeFreeze::IsFrozen()) // the journal may have opened in the same frame
         return;
     for (PickedUp& package : std::exchange(m_PackagesToPickUp, {})) {
         PackingViewManager::RegisterDroppedPackage(package.record);

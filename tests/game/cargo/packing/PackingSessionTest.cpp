@@ -215,7 +215,15 @@ TEST_F(Packing, ASpiltLoadIsTakenBackInOneGoOrStaysWhereItLay) {
     };
     const std::vector<Vec3> before = places();
     Offer(Names(11, "PKG_Books"), true);
+    const size_t dropped = GeneralCargoController::GetAllDroppedPackages().size();
+    // A journal that opens in the same frame goes first.
+    InputController::DrivingInput().UIInteractions.performed.Subscribe(
+        &Screen(), [this](InputAction&) { Core::TimeFreeze::Hold(this); });
     Press("UIInteractions");
+    EXPECT_EQ(GeneralCargoController::GetAllDroppedPackages().size(), dropped);
+    InputController::DrivingInput().UIInteractions.performed.UnsubscribeAllOf(&Screen());
+    Core::TimeFreeze::Release(this);
+    Frames(2);
     AwaitScreen();
     ASSERT_EQ(Screen().List()->Cards().size(), 13u);
     Cancel();
