@@ -17,6 +17,7 @@
 #include "engine/platform/FolderGameServices.h"
 #include "engine/platform/FolderInputMapping.h"
 #include "engine/platform/Folders.h"
+#include "engine/platform/LogFile.h"
 #include "engine/platform/Prefs.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/Shutdown.h"
@@ -124,6 +125,8 @@ void Application::OpenWindow() {
 }
 
 void Application::StartServices() {
+    Folders::SetSavedData(m_Options.dataFolder);
+    LogFile::Open(Folders::SavedData());
     Screen::Start(m_Options.screenWidth, m_Options.screenHeight);
     if (!m_Options.headless)
         OpenWindow();
@@ -135,7 +138,6 @@ void Application::StartServices() {
     Random::Seed(seed);
     PhysicsRandom::Seed(m_SceneSeed = seed);
     Platform::Start(m_Options.profile, m_Options.language);
-    Folders::SetSavedData(m_Options.dataFolder);
     Prefs::Open(Folders::SavedData());
     if (!m_Options.cloudFolder.empty())
         GameServices::Install(std::make_unique<FolderGameServices>(m_Options.cloudFolder));
@@ -170,6 +172,7 @@ void Application::StopServices() {
     Physics::Stop();
     Rendering::Stop();
     Window::Close();
+    LogFile::Close();
 }
 
 double Application::MeasureFrame() {

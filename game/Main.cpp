@@ -18,6 +18,8 @@ int main(int argc, char** argv) try {
                 .c_str());
         return 0;
     }
+    const bool isForDevelopers = options.verbose || options.headless || !options.driveFile.empty();
+    Log::SetTerminalLevel(isForDevelopers ? LogLevel::Info : LogLevel::Warning);
     Console::SetOutputFolder(options.outputFolder.empty() ? Folders::Program() / "output" : options.outputFolder);
     if (!options.driveFile.empty())
         return Drive(DriveFile::Read(options.driveFile)).Play(options);

@@ -56,6 +56,8 @@ const Option k_Options[] = {
     {"--language", "CODE", "take this as the system's language", [](Options& it, Text value) { it.language = value; }},
     {"--scene", "NAME", "start there, not in the preloader", [](Options& it, Text value) { it.firstScene = value; }},
     {"--seed", "N", "of all randomness", [](Options& it, Text value) { it.seed = uint64_t(PositiveNumber(value)); }},
+    {"--verbose", "", "show the whole log here; a player's terminal shows warnings and errors",
+     [](Options& it, Text) { it.verbose = true; }},
     {"--check-content", "", "check all scenes, templates and assets, then quit",
      [](Options& it, Text) {
          it.checkContent = it.headless = true;

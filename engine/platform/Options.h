@@ -20,6 +20,7 @@ struct Options {
     std::optional<uint64_t> seed;         // none: 1 when headless or driven by a file, else the time
     Path driveFile;                       // empty: a person plays
     Path outputFolder;                    // empty: "output" beside the program
+    bool verbose = false;                 // the terminal shows the whole log
     bool checkContent = false;
     bool help = false;
 

@@ -1,8 +1,11 @@
 #include "engine/platform/Window.h"
 
+#include "engine/core/Log.h"
 #include "engine/platform/Screen.h"
 
 #include <SDL2/SDL.h>
+#define EGL_NO_X11
+#include <epoxy/egl.h>
 
 #include <chrono>
 #include <thread>
@@ -20,16 +23,49 @@ struct WindowState {
     SteadyClock::time_point lastFrameEnd;
 } s_State;
 
-[[noreturn]] void Refuse(const std::string& reason) {
-    Window::Close();
-    throw std::runtime_error("No window can be opened: " + reason + ". Run with --headless to play without one.");
-}
-
 // Where there is no display SDL falls back on a driver that shows nothing, and the game would run unseen.
 bool IsUnseenByAccident() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     const char* asked = SDL_getenv("SDL_VIDEODRIVER");
     return (driver == "offscreen" || driver == "dummy") && (!asked || !*asked);
+}
+
+bool IsOnX11() {
+    const char* driver = SDL_GetCurrentVideoDriver();
+    return driver && std::string_view(driver) == "x11";
+}
+
+// Returns what is missing, or nothing if the window stands.
+std::string TryToOpen(const std::string& title, bool forcesEgl) {
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, forcesEgl ? "1" : "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return SDL_GetError();
+    if (IsUnseenByAccident())
+        return "there is no display";
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+        SDL_GL_SetAttribute(channel, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // pictures are drawn in a target of their own and copied over
+    s_State.window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Screen::Width(),
+                         Screen::Height(), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!s_State.window)
+        return SDL_GetError();
+    s_State.context = SDL_GL_CreateContext(s_State.window);
+    return s_State.context ? "" : std::string("OpenGL ES 3 is missing, ") + SDL_GetError();
+}
+
+void CloseWindow() {
+    if (s_State.context)
+        SDL_GL_DeleteContext(s_State.context);
+    if (s_State.window)
+        SDL_DestroyWindow(s_State.window);
+    if (SDL_WasInit(SDL_INIT_VIDEO))
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    s_State = {};
 }
 
 void TakeOverSize() {
@@ -75,42 +111,34 @@ void HandleEvent(const SDL_Event& event) {
 } // namespace
 
 void Window::Open(const std::string& title) {
-    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        Refuse(SDL_GetError());
-    if (IsUnseenByAccident())
-        Refuse("there is no display");
-
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
-        SDL_GL_SetAttribute(channel, 8);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // pictures are drawn in a target of their own and copied over
-    s_State.window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Screen::Width(),
-                         Screen::Height(), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!s_State.window)
-        Refuse(SDL_GetError());
-    s_State.context = SDL_GL_CreateContext(s_State.window);
-    if (!s_State.context)
-        Refuse(std::string("OpenGL ES 3 is missing, ") + SDL_GetError());
+    // On X11 SDL takes GLX where that knows ES contexts. There a software rasteriser shares its pictures with the
+    // server, while with EGL it sends each through the connection and waits for the answer.
+    std::string problem = TryToOpen(title, false);
+    if (!problem.empty() && IsOnX11()) {
+        Log::Info("The window can't be drawn through GLX, trying EGL: {}", problem);
+        CloseWindow();
+        problem = TryToOpen(title, true);
+    }
+    if (!problem.empty()) {
+        Close();
+        throw std::runtime_error("No window can be opened: " + problem + ". Run with --headless to play without one.");
+    }
     TakeOverSize();
+    Log::Info("The window is drawn through {}", Way());
 }
 
 void Window::Close() {
-    if (s_State.context)
-        SDL_GL_DeleteContext(s_State.context);
-    if (s_State.window)
-        SDL_DestroyWindow(s_State.window);
-    if (SDL_WasInit(SDL_INIT_VIDEO))
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    s_State = {};
+    CloseWindow();
     EventReceived.Clear();
     FocusChanged.Clear();
     PauseChanged.Clear();
     CloseRequested.Clear();
     DrawingOnTop.Clear();
+}
+
+std::string Window::Way() {
+    const bool isGlx = IsOnX11() && eglGetCurrentContext() == EGL_NO_CONTEXT;
+    return Format("{}, {}", SDL_GetCurrentVideoDriver(), isGlx ? "GLX" : "EGL");
 }
 
 bool Window::IsOpen() {

@@ -17,6 +17,8 @@ public:
     // Also drops all handlers of the events below.
     static void Close();
     static bool IsOpen();
+    // By which system and which of its interfaces pictures reach it, such as "x11, GLX".
+    static std::string Way();
 
     // Hands on what happened since the last call, through the events below.
     static void PollEvents();
