@@ -4,8 +4,8 @@
 #include "game/input/InputController.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
-#include "game/session/QuorinSceneManager.h"
 #include "game/session/StoryMode.h"
+#include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
 
 namespace game {
@@ -29,8 +29,7 @@ void ShowFailureOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)())
 } // namespace
 
 void ProgressionLogic::OnUpdate() {
-    if (InputController::IsFadeInProgress || QuorinSceneManager::IsWorldInteractionBlocked() ||
-        !InputController::IsDrivingInputActive())
+    if (InputController::IsFadeInProgress || !Turn::IsRoadFree() || !InputController::IsDrivingInputActive())
         return;
     if (m_ActiveMission) {
         m_ActiveMission->OnActiveMissionUpdate();
@@ -77,8 +76,7 @@ void ProgressionLogic::ReportMissionHandicap(MissionHandicapType handicap) {
 }
 
 bool ProgressionLogic::IsLiveCargoOfActiveMission(const std::string& sourceMissionId) const {
-    return m_ActiveMission && m_ActiveMission->Config()->MissionId == sourceMissionId &&
-           !QuorinSceneManager::IsWorldInteractionBlocked();
+    return m_ActiveMission && m_ActiveMission->Config()->MissionId == sourceMissionId && !Turn::IsRunEnding();
 }
 
 // Also in story mode: the mission can't be finished any more.

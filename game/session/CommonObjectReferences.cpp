@@ -6,7 +6,6 @@
 #include "engine/scene/PositionConstraint.h"
 #include "game/audio/AudioManager.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
-#include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
@@ -32,9 +31,9 @@ DESCRIBE(CommonObjectReferences) {
 }
 
 void CommonObjectReferences::StartKillProcedure(KillReason reason) {
-    if (m_KillPending || QuorinSceneManager::IsLeavingScene)
+    if (Turn::IsRunEnding())
         return;
-    m_KillPending = true;
+    m_Kill.Take();
     m_KillReason = reason;
 
     CapTruckSpeed();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/foundation/kinds/KillReason.h"
+#include "game/ui/Turn.h"
 
 namespace engine {
 class Camera;
@@ -15,7 +16,7 @@ class CommonObjectReferences final : public Component {
 
     static Ref<CommonObjectReferences> ActiveInstance() { return s_ActiveInstance; }
     // From the start of a kill to the end of its scene.
-    static bool IsKillPending() { return s_ActiveInstance && s_ActiveInstance->m_KillPending; }
+    static bool IsKillPending() { return s_ActiveInstance && s_ActiveInstance->m_Kill.IsTaken(); }
 
     // Once a scene, and not while it is being left.
     void StartKillProcedure(KillReason reason);
@@ -39,7 +40,7 @@ private:
     void CapTruckSpeed() const;
 
     static inline Ref<CommonObjectReferences> s_ActiveInstance;
-    bool m_KillPending = false;
+    Turn m_Kill{Turn::Kind::Kill};
     KillReason m_KillReason = KillReason::Unknown;
 };
 

@@ -6,7 +6,6 @@
 #include "game/performance/PlatformPerformance.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/content/ContentCollection.h"
-#include "game/session/CommonObjectReferences.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/session/replay/SessionPlayer.h"
 #include "game/session/replay/SessionRecorder.h"
@@ -138,10 +137,6 @@ void QuorinSceneManager::OnLoadFinished(const std::string& sceneName, SceneLoadM
     Scenes::Loaded.Unsubscribe(&OnLoadFinished);
     PlatformPerformance::EndFastLoad();
     Log::Info("Scene {0} loaded in {1:F2} s", sceneName, s_LoadStartTime.Seconds());
-}
-
-bool QuorinSceneManager::IsWorldInteractionBlocked() {
-    return IsLeavingScene || CommonObjectReferences::IsKillPending();
 }
 
 std::string QuorinSceneManager::MainMenuSceneName() {

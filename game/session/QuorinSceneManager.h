@@ -3,7 +3,7 @@
 
 #include "engine/core/Stopwatch.h"
 #include "engine/scene/Scenes.h"
-#include "game/Game.h"
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -32,7 +32,7 @@ class QuorinSceneManager : public Component {
     static void LoadSceneByName(const std::string& sceneName);
 
     static bool EnteredFromSceneGate() { return m_EnteredFromSceneGate; }
-    static bool IsWorldInteractionBlocked();
+    static bool IsWorldInteractionBlocked() { return Turn::IsRunEnding(); }
     static std::string MainMenuSceneName();
     static bool IsCurrentSceneMainMenu() { return CurrentSceneName == MainMenuSceneName(); }
     static const std::string& CurrentScene() { return Scenes::CurrentName(); }
@@ -43,7 +43,7 @@ class QuorinSceneManager : public Component {
     static std::vector<std::string> GetAllScenesNames();
     std::vector<std::string> GetAllSceneNames() const { return GetAllScenesNames(); }
 
-    static inline bool IsLeavingScene = false;
+    static inline bool& IsLeavingScene = Turn::IsLeavingScene;
     static inline std::string CurrentSceneName; // from the moment that it is requested
 
     static void ResetStatics();

@@ -83,6 +83,8 @@ void UIManager::OnCreate() {
                IsAnyPopupConsumingInteraction();
     };
     Core::GameInitializer::Register(Core::InitLayer::UI, {this, &UIManager::Initialization});
+    // A question that came before the first panel would lose its controls to it.
+    Core::GameInitializer::Register(Core::InitLayer::LateUI, &InputController::BeginInputTransition);
 }
 
 void UIManager::Initialization() {
@@ -141,6 +143,7 @@ Routine UIManager::ShowStartView() {
     }
     SwitchCanvas(m_StartView, true);
     InputController::SetCurrentInput(GetInputType(m_StartView));
+    InputController::EndInputTransition();
 }
 
 Routine UIManager::AwaitCloudSave() {

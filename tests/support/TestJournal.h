@@ -52,11 +52,7 @@ public:
     }
 
     // Time runs, the controls answer, and nothing is left half done.
-    static bool IsDriving() {
-        return InputController::IsDrivingInputActive() && !Core::TimeFreeze::IsFrozen() &&
-               !InputController::IsInputTransitionInProgress() && !InputController::IsFadeInProgress &&
-               !QuorinSceneManager::IsLeavingScene && !Panel().IsVisible();
-    }
+    static bool IsDriving() { return Turn::Now() == InputType::Gameplay && Turn::IsRoadFree(); }
     void AwaitDriving() { EXPECT_TRUE(RunUntil(IsDriving)); }
 };
 

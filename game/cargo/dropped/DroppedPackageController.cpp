@@ -5,7 +5,6 @@
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
-#include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/prompts/PromptConditions.h"
 #include "game/ui/prompts/UIPickupDroppedPackage.h"
@@ -100,7 +99,7 @@ void DroppedPackageController::ValidateCollisionWithCar(bool isCollidingWithCar)
 
 // A spilt load is taken back in one go.
 void DroppedPackageController::OnPopupInteraction() {
-    if (m_AlreadyPickedUp || QuorinSceneManager::IsWorldInteractionBlocked())
+    if (m_AlreadyPickedUp)
         return;
     PickUp();
     for (const Ref<DroppedPackageController>& other : DroppedPackagesController::GetCargo())

@@ -5,12 +5,12 @@
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/packing/PackingViewManager.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -149,7 +149,7 @@ void DroppedPackagesController::RegisterAsReadyToPickUp(const PackageData& recor
 }
 
 void DroppedPackagesController::OnLateFrame() {
-    if (m_PackagesToPickUp.empty() || Core::TimeFreeze::IsFrozen()) // the journal may have opened in the same frame
+    if (m_PackagesToPickUp.empty() || !Turn::IsRoadFree())
         return;
     for (PickedUp& package : std::exchange(m_PackagesToPickUp, {})) {
         PackingViewManager::RegisterDroppedPackage(package.record);

@@ -3,7 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "game/cargo/dropped/DroppedPackageController.h"
 #include "game/cargo/dropped/ScrapSpawner.h"
-#include "game/session/QuorinSceneManager.h"
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -12,7 +12,7 @@ DESCRIBE(PackagePicker) {
 }
 
 void PackagePicker::ValidateCollisionWithCar(const Collider& other, bool isColliding) {
-    if (QuorinSceneManager::IsWorldInteractionBlocked())
+    if (Turn::IsRunEnding())
         return;
     if (const Ref<DroppedPackageController> package = other.Get<DroppedPackageController>())
         package->ValidateCollisionWithCar(isColliding);

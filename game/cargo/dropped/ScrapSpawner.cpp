@@ -6,7 +6,6 @@
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/session/GameProgressController.h"
-#include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/skills/signals/DetectorEmitter.h"
 #include "game/ui/popups/PopupManager.h"
@@ -63,8 +62,6 @@ void ScrapSpawner::OnFrame() {
 }
 
 void ScrapSpawner::OnPopupInteraction() {
-    if (QuorinSceneManager::IsWorldInteractionBlocked())
-        return;
     m_Prompt.popup->TargetActionPerformed();
     if (IsScrapMachineUnlocked())
         return SpawnScrap();

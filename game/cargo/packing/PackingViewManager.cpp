@@ -1,7 +1,6 @@
 #include "game/cargo/packing/PackingViewManager.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/Tween.h"
 #include "engine/render/camera/Camera.h"
 #include "game/audio/AudioManager.h"
 #include "game/cargo/CargoCounter.h"
@@ -12,7 +11,6 @@
 #include "game/cargo/packing/AutoPacker.h"
 #include "game/cargo/packing/LandingMarks.h"
 #include "game/cargo/packing/screen/UIPackingPanelView.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/InputController.h"
 #include "game/truck/PlayerCar.h"
@@ -125,6 +123,8 @@ void PackingViewManager::SnapshotCargoForPackingSession() {
 void PackingViewManager::ShowPackingView(bool useAutopacking) {
     if (IsSessionRunning())
         return Log::Error("PackingViewManager.ShowPackingView called while a packing session is already running.");
+    if (Turn::MustWait({this, [=, this] { ShowPackingView(useAutopacking); }}))
+        return;
     if (RegisteredPackages.empty() && CargoController::PlayerCargo()->IsEmpty())
         return FinishSession(true).Raise();
 
@@ -168,13 +168,11 @@ bool PackingViewManager::TryAutopack() {
 
 void PackingViewManager::OpenScreen() {
     m_PackingViewEnabled = true;
-    Core::TimeFreeze::Hold(this);
-    UIManager::SwitchCanvas(UIViewType::PackingView);
-    UIManager::AnimateToBlur(m_TransitionAnimation, {this, &PackingViewManager::ShowStage});
+    UIManager::TurnOffCurrentCanvas();
+    m_Turn.Open(UIViewType::PackingView, {this, &PackingViewManager::ShowStage});
 }
 
 void PackingViewManager::ShowStage() {
-    m_TransitionAnimation = nullptr;
     Root3D->SetActive(true);
     PlayerSetup->Init("PackingView/OnShowPackingView");
     PlayerSetup->ApplyConfiguration(Layer::Packing3D);
@@ -188,7 +186,7 @@ void PackingViewManager::ApplyUnscaledAnimators(Object& root) {
 }
 
 void PackingViewManager::ClosePackingView(bool cancelled) {
-    if (!m_PackingViewEnabled || m_TransitionAnimation)
+    if (!m_PackingViewEnabled || m_Turn.IsChanging())
         return;
     Screen().HideRealPackingViewUI();
     for (const Ref<Object>& package : std::vector(CargoController->GetObject().Children()))
@@ -197,14 +195,10 @@ void PackingViewManager::ClosePackingView(bool cancelled) {
     Root3D->SetActive(false);
     ChooseAudibleCargo();
 
-    UIManager::AnimateAwayFromBlur(m_TransitionAnimation, {this, [this, callback = FinishSession(cancelled)] {
-                                                               m_TransitionAnimation = nullptr;
-                                                               UIManager::SwitchCanvas(UIViewType::Gameplay, true,
-                                                                                       true);
-                                                               HoldTruck(false);
-                                                               Core::TimeFreeze::Release(this);
-                                                               callback.Raise();
-                                                           }});
+    m_Turn.Close({this, [callback = FinishSession(cancelled)] {
+                      HoldTruck(false);
+                      callback.Raise();
+                  }});
 }
 
 Event<> PackingViewManager::FinishSession(bool cancelled) {

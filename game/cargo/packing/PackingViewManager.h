@@ -5,10 +5,10 @@
 #include "engine/maths/Color.h"
 #include "game/cargo/RegisteredPackage.h"
 #include "game/cargo/packing/StageRotation.h"
+#include "game/ui/Turn.h"
 
 namespace engine {
 class RigidBody;
-class Tween;
 } // namespace engine
 
 namespace game {
@@ -42,7 +42,8 @@ class PackingViewManager final : public Component {
     void HidePackingView() { ClosePackingView(false); }
     void CancelPackingView() { ClosePackingView(true); }
     bool TryAutopackCurrentCargo(); // outside a session
-    bool IsSessionRunning() const { return m_PackingViewEnabled || m_TransitionAnimation; }
+    bool IsSessionRunning() const { return m_PackingViewEnabled || m_Turn.IsChanging(); }
+    bool TakesActions() const { return m_Turn.MayAct(); }
     bool IsMissionCargoSession() const { return !MissionCargoSessionId.empty(); }
 
     // Turning the stage by touch.
@@ -84,8 +85,8 @@ private:
     StageRotation m_Rotation;
 
     static inline Ref<PackingViewManager> s_ActiveInstance;
+    Turn m_Turn{Turn::Kind::Screen};
     bool m_PackingViewEnabled = false;
-    Ref<Tween> m_TransitionAnimation;
     std::optional<std::string> m_CargoSnapshotForSession;
 };
 

@@ -3,12 +3,11 @@
 #include "engine/console/Console.h"
 #include "engine/input/VirtualPlayer.h"
 #include "engine/scene/World.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/journal/system/UIJournal_System_ButtonReloadCheckpoint.h"
 #include "game/session/QuorinSceneManager.h"
-#include "game/ui/UIManager.h"
+#include "game/ui/Turn.h"
 #include "game/ui/popups/UIPopupView.h"
 #include "game/ui/tutorials/TutorialManager.h"
 
@@ -52,13 +51,9 @@ bool IsWarning(Ref<UIPopupView> popup) {
 } // namespace
 
 Sight ScreenHands::Look() {
-    if (QuorinSceneManager::IsLeavingScene || InputController::IsFadeInProgress)
-        return Sight::Between;
     if (!TutorialManager::CurrentTextId().empty())
-        return Sight::Bubble;
-    if (InputController::IsInputTransitionInProgress())
-        return Sight::Between;
-    switch (InputController::ActiveInput()) {
+        return InputController::IsFadeInProgress ? Sight::Between : Sight::Bubble;
+    switch (Turn::Now()) {
     case InputType::Popup:
         return Sight::Question;
     case InputType::Dialogue:
@@ -69,9 +64,10 @@ Sight ScreenHands::Look() {
         return Sight::Garage;
     case InputType::Menu:
         return PageOfJournal();
+    case InputType::Gameplay:
+        return Sight::Road;
     default:
-        const bool isHeld = Core::TimeFreeze::IsFrozen() || UIManager::IsBlurHeld();
-        return InputController::IsDrivingInputActive() && !isHeld ? Sight::Road : Sight::Between;
+        return Sight::Between;
     }
 }
 

@@ -5,8 +5,8 @@
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/saving/SaveSlot.h"
 #include "game/input/InputController.h"
-#include "game/session/CommonObjectReferences.h"
 #include "game/truck/PlayerCar.h"
+#include "game/ui/Turn.h"
 
 #include <bit>
 
@@ -91,7 +91,7 @@ void AchievementManager::OnFrame() {
         return;
     s_DistanceDrivenMeters += truck->VehicleSpeedms * Clock::FrameTime();
     Report(StatId::DistanceDrivenMeters, AsStat(s_DistanceDrivenMeters));
-    if (!CommonObjectReferences::IsKillPending())
+    if (!Turn::IsRunEnding())
         Report(StatId::MaxSpeedKmh, AsStat(truck->VehicleSpeedms * k_KmhPerMetrePerSecond));
 }
 

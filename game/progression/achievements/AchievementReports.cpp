@@ -4,9 +4,9 @@
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
-#include "game/session/CommonObjectReferences.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/parts/CarPartsDatabase.h"
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -81,7 +81,7 @@ void AchievementManager::ReportWaterEntered() {
 }
 
 void AchievementManager::ReportSubmergedBelowEngineLine() {
-    if (!InputController::IsFadeInProgress && !CommonObjectReferences::IsKillPending())
+    if (!InputController::IsFadeInProgress && !Turn::IsRunEnding())
         ReportManual(m_BelowEngineLineAchievementId);
 }
 

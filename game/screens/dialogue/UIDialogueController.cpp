@@ -1,10 +1,10 @@
 #include "game/screens/dialogue/UIDialogueController.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "game/audio/AudioManager.h"
 #include "game/audio/voice/PhonemeSystem.h"
 #include "game/cargo/CargoCounter.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/foundation/settings/GameplaySetup.h"
 #include "game/input/InputController.h"
 #include "game/localisation/LocalText.h"
@@ -47,6 +47,8 @@ bool FallsBackToEnglish(const std::string& textId) {
 } // namespace
 
 void UIDialogueController::StartDialog() {
+    if (Turn::MustWait({this, &UIDialogueController::StartDialog}))
+        return;
     m_DialoguePanelView = UIManager::GetMenuView<UIDialoguePanelView>(UIViewType::DialogueMenu);
     if (!m_DialoguePanelView) {
         Log::Error("The scene has no dialogue panel, so dialogue {} is skipped", DialogTextId);
@@ -59,17 +61,15 @@ void UIDialogueController::StartDialog() {
     m_CurrentStageIndex = 0;
 
     SetCargoVisible(false);
-    SetGameFrozen(true);
     DisableObjectsAtStart();
     AudioManager::MuteCarSounds();
     AudioManager::DialogStart();
     UIManager::TurnOffCurrentCanvas();
     m_DialoguePanelView->DialogueCamera->Show();
-    UIManager::AnimateToBlur(m_BlurSequence, {this, &UIDialogueController::OnBlurred});
+    m_Turn.Open(UIViewType::DialogueMenu, {this, &UIDialogueController::OnBlurred});
 }
 
 void UIDialogueController::OnBlurred() {
-    UIManager::SwitchCanvas(UIViewType::DialogueMenu);
     OnDialogStageStarted();
     m_DialoguePanelView->DialogUIAnimator->Advance(0);
     OnDialogStart.Raise();
@@ -198,30 +198,30 @@ void UIDialogueController::EndDialogue() {
         DialogueEndedAlways();
         OnDialogEnd.Raise();
     };
-    UIManager::AnimateAwayFromBlur(m_BlurSequence, {this, onClear});
+    m_Turn.Close({this, onClear});
 }
 
 void UIDialogueController::EndThroughBlack() {
-    const auto onBlack = [this] {
+    const auto onClear = [this] {
+        m_Turn.ReturnToTheRoad();
+        DialogueEndedAlways();
+    };
+    const auto onBlack = [this, onClear] {
         OnDialogEnd.Raise();
-        UIManager::TweenFade(false, {this, &UIDialogueController::DialogueEndedAlways}, k_EndFadeSeconds);
+        UIManager::TweenFade(false, {this, onClear}, k_EndFadeSeconds);
     };
     UIManager::TweenFade(true, {this, onBlack}, k_EndFadeSeconds);
-    UIManager::AnimateAwayFromBlur(m_BlurSequence, nullptr);
+    Ref<Tween> blur;
+    UIManager::AnimateAwayFromBlur(blur, nullptr);
     m_DialoguePanelView->DialogueCamera->StartHideAnimation();
 }
 
 void UIDialogueController::DialogueEndedAlways() {
-    SetGameFrozen(false);
+    if (const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle())
+        vehicle->powertrain->engine.FlyingStart();
     SetCargoVisible(true);
     m_DialoguePanelView->DialogueCamera->StartHideAnimation();
-    UIManager::SwitchCanvas(UIViewType::Gameplay, true, true);
     m_DialoguePanelView->DialogueCamera->HideDelayed(Core::GameplaySetup::HideWindowDelay());
-}
-
-void UIDialogueController::OnDestroy() {
-    UIInputAdjusterBase::OnDestroy();
-    Core::TimeFreeze::Release(this);
 }
 
 void UIDialogueController::ClearDialogue() const {
@@ -232,14 +232,6 @@ void UIDialogueController::ClearDialogue() const {
 void UIDialogueController::DisableObjectsAtStart() const {
     if (const auto group = m_DialoguePanelView->DialogUIAnimator->Get<CustomObjectsGroup>())
         SetAllActive(group->Objects, false);
-}
-
-void UIDialogueController::SetGameFrozen(bool isFrozen) const {
-    if (isFrozen)
-        return Core::TimeFreeze::Hold(this);
-    Core::TimeFreeze::Release(this);
-    if (const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle())
-        vehicle->powertrain->engine.FlyingStart();
 }
 
 void UIDialogueController::SetCargoVisible(bool isVisible) {

@@ -2,10 +2,10 @@
 // The stages' lines are read and written in UIDialogueControllerStages.cpp.
 #pragma once
 
-#include "engine/animation/Tween.h"
 #include "engine/scene/WiredEvent.h"
 #include "game/input/adjusters/UIInputAdjusterBase.h"
 #include "game/progression/dialogue/DialogStage.h"
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -36,7 +36,6 @@ class UIDialogueController final : public UIInputAdjusterBase {
 
 private:
     void OnFrame() override;
-    void OnDestroy() override;
     void OnDetectedDeviceChanged(InputDeviceType device) override;
 
     void OnBlurred();
@@ -51,7 +50,6 @@ private:
 
     void ClearDialogue() const;
     void DisableObjectsAtStart() const;
-    void SetGameFrozen(bool isFrozen) const;
     static void SetCargoVisible(bool isVisible);
 
     bool HasStage() const { return IsRunning() && m_CurrentStageIndex < std::ssize(DialogStages); }
@@ -62,7 +60,7 @@ private:
 
     int m_CurrentStageIndex = -1;
     Ref<UIDialoguePanelView> m_DialoguePanelView;
-    Ref<Tween> m_BlurSequence;
+    Turn m_Turn{Turn::Kind::Screen};
     bool m_IsGamepadInput = true;
     RoutineHandle m_PendingTextChange;
     std::string m_TranslatedGamepadText, m_TranslatedKeyboardText;

@@ -5,11 +5,7 @@
 #include "game/foundation/kinds/SkillType.h"
 #include "game/input/ActionHandlers.h"
 #include "game/truck/parts/CarPartType.h"
-#include "game/ui/UIPanelViewBase.h"
-
-namespace engine {
-class Tween;
-} // namespace engine
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -31,7 +27,7 @@ class UIGaragePanelView final : public UIPanelViewBase {
     // Both are ignored while a transition runs, and when there is nothing to do.
     void OpenGarage();
     void ExitGarage();
-    bool IsTransitionInProgress() const { return bool(m_TransitionAnimation); }
+    bool IsTransitionInProgress() const { return m_Turn.IsChanging(); }
 
     const std::string& CurrentPartName() const;
     void AcceptCarPart(const std::string& carPartName); // empty: the current one
@@ -71,7 +67,7 @@ private:
     ActionHandlers m_Input;
     std::string m_CargoSpaceOnEnter;
     bool m_LowBeamOnEnter = false;
-    Ref<Tween> m_TransitionAnimation;
+    Turn m_Turn{Turn::Kind::Screen};
     bool m_GameplayConfigurationStale = false; // the truck on the road hasn't read the loadout since the visit began
 };
 

@@ -1,5 +1,4 @@
 // UIGaragePanelView: the way into the garage and out of it, and what a visit does to the truck on the road.
-#include "engine/animation/Tween.h"
 #include "engine/canvas/layout/Layout.h"
 #include "engine/physics/Collider.h"
 #include "game/audio/AudioManager.h"
@@ -7,7 +6,6 @@
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/cargo/packing/PackingViewManager.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/garage/UIGarageParametersPanel.h"
@@ -18,7 +16,6 @@
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/dirt/UVDecalPainter.h"
 #include "game/ui/UIManager.h"
-#include "game/ui/popups/PopupManager.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/effects/EffectManager.h"
 #include "game/vehicle/powertrain/Powertrain.h"
@@ -44,17 +41,12 @@ void RepackOrLeaveCargo(Ref<Object> dropZone) {
 } // namespace
 
 void UIGaragePanelView::OpenGarage() {
-    if (IsVisible() || IsTransitionInProgress())
+    if (m_Turn.IsTaken() || Turn::MustWait({this, &UIGaragePanelView::OpenGarage}))
         return;
     BossSpawner::DespawnActiveBoss(true);
     FreezeTruck(true);
-    Core::TimeFreeze::Hold(this);
     UIManager::TurnOffCurrentCanvas();
-    UIManager::AnimateToBlur(m_TransitionAnimation, {this, [this] {
-                                                         m_TransitionAnimation = nullptr;
-                                                         UIManager::SwitchCanvas(UIViewType::GarageView);
-                                                         UIManager::HideBlurImage();
-                                                     }});
+    m_Turn.Open(UIViewType::GarageView, &UIManager::HideBlurImage);
 }
 
 void UIGaragePanelView::SetVisible(bool isVisible) {
@@ -97,20 +89,16 @@ void UIGaragePanelView::OnPanelShown() {
 }
 
 void UIGaragePanelView::ExitGarage() {
-    if (!IsVisible() || IsTransitionInProgress() || PopupManager::HasQueued())
+    if (!m_Turn.MayAct())
         return;
     AudioManager::Play(&GameAudioSettings::UIGarage_CloseGarage);
     ReloadGameplayTruck("Garage/OnBackToGame");
     ReturnToTheRoad();
     UIManager::TurnOffCurrentCanvas();
-    UIManager::AnimateAwayFromBlur(m_TransitionAnimation, {this, [this] {
-                                                               m_TransitionAnimation = nullptr;
-                                                               UIManager::SwitchCanvas(UIViewType::Gameplay, true,
-                                                                                       true);
-                                                               Core::TimeFreeze::Release(this);
-                                                               FreezeTruck(false);
-                                                               GarageManager::InvokeGarageClosed();
-                                                           }});
+    m_Turn.Close([] {
+        FreezeTruck(false);
+        GarageManager::InvokeGarageClosed();
+    });
 }
 
 void UIGaragePanelView::ReloadGameplayTruck(std::string_view reason) {

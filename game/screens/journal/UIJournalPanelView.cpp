@@ -1,20 +1,16 @@
 #include "game/screens/journal/UIJournalPanelView.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/Tween.h"
 #include "engine/physics/RigidBody.h"
 #include "game/audio/AudioManager.h"
 #include "game/cargo/CargoCounter.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/progression/content/MissionConfig.h"
-#include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/journal/UIJournalViewVariants.h"
 #include "game/screens/journal/UIJournal_TipLabelsController.h"
 #include "game/screens/journal/missions/UIJournal_CommissionView.h"
 #include "game/screens/journal/missions/UIJournal_MissionSummaryView.h"
 #include "game/session/QuorinSceneManager.h"
-#include "game/session/points/OnScenePOI.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
@@ -88,7 +84,7 @@ bool UIJournalPanelView::IsOpen() const {
 }
 
 bool UIJournalPanelView::TakesActions() const {
-    return IsOpen() && !TutorialManager::IsGateActive();
+    return m_Turn.MayAct() && !TutorialManager::IsGateActive();
 }
 
 UIJournalViewType UIJournalPanelView::CurrentViewType() const {
@@ -104,26 +100,23 @@ void UIJournalPanelView::OnFrame() {
 // Opening.
 
 void UIJournalPanelView::OnPausePerformed() {
-    // Between two windows of a point's chain the driving controls are live for a moment.
-    if (m_IsPaused || QuorinSceneManager::IsLeavingScene || UIManager::IsBlurHeld() ||
-        OnScenePOI::IsFastTravelInProgress)
+    if (!Turn::MayPause())
         return;
     m_AdditionalViewEnabled = false;
     OnPauseStarted();
 }
 
 void UIJournalPanelView::OnOpenMapPerformed() {
-    if (QuorinSceneManager::IsLeavingScene)
-        return;
-    if (!m_IsPaused) {
+    if (m_IsPaused && !m_AdditionalViewEnabled)
+        return ShowView(int(UIJournalViewType::Map));
+    if (Turn::MayPause())
         s_SelectedCategory = int(UIJournalViewType::Map);
-        OnPausePerformed();
-    } else if (!m_AdditionalViewEnabled) {
-        ShowView(int(UIJournalViewType::Map));
-    }
+    OnPausePerformed();
 }
 
 void UIJournalPanelView::ShowCommission(Ref<MissionConfig> missionConfig, Delegate<void(bool)> onComplete) {
+    if (Turn::MustWait({this, [=, this] { ShowCommission(missionConfig, onComplete); }}))
+        return;
     const auto offer =
         m_VariantsController->GetViewByType(UIJournalViewType::Commission).As<UIJournal_CommissionView>();
     if (offer)
@@ -135,6 +128,8 @@ void UIJournalPanelView::ShowCommission(Ref<MissionConfig> missionConfig, Delega
 
 void UIJournalPanelView::ShowMissionDetails(Ref<MissionConfig> missionConfig, Delegate<void()> onResultAccepted,
                                             Delegate<void()> onMissionReplayed) {
+    if (Turn::MustWait({this, [=, this] { ShowMissionDetails(missionConfig, onResultAccepted, onMissionReplayed); }}))
+        return;
     const auto summary =
         m_VariantsController->GetViewByType(UIJournalViewType::MissionSummary).As<UIJournal_MissionSummaryView>();
     if (summary)
@@ -156,33 +151,8 @@ void UIJournalPanelView::ShowAdditionalView(UIJournalViewType viewType) {
 
 void UIJournalPanelView::OnPauseStarted() {
     m_IsPaused = true;
-    InputController::BeginInputTransition();
     CargoCounter::SetPlayersCargoEnabled(false);
-    Core::TimeFreeze::Hold(this);
-    Ref<Tween> blur;
-    UIManager::AnimateToBlur(blur, {this, &UIJournalPanelView::OnPauseShown});
-    if (blur)
-        blur->OnKill(InputController::EndInputTransition);
-    else
-        InputController::EndInputTransition();
-}
-
-void UIJournalPanelView::OnPauseShown() {
-    const auto garage = UIManager::GetMenuView<UIGaragePanelView>(UIViewType::GarageView);
-    if (!garage || !(garage->IsVisible() || garage->IsTransitionInProgress())) {
-        UIManager::SwitchCanvas(UIViewType::Journal);
-        AudioManager::GamePaused(true);
-        return;
-    }
-    const auto offer = m_VariantsController->CurrentView().As<UIJournal_CommissionView>();
-    m_IsPaused = m_AdditionalViewEnabled = false;
-    Core::TimeFreeze::Release(this);
-    CargoCounter::SetPlayersCargoEnabled(true);
-    SetVisible(false);
-    if (Ref<Tween> fade; !garage->IsTransitionInProgress())
-        UIManager::AnimateAwayFromBlur(fade, nullptr);
-    if (offer)
-        offer->Report(false); // or the point would wait for an answer for ever
+    m_Turn.Open(UIViewType::Journal, [] { AudioManager::GamePaused(true); });
 }
 
 // Closing.
@@ -207,53 +177,29 @@ void UIJournalPanelView::HideExtendedView(Delegate<void()> onComplete) {
 }
 
 void UIJournalPanelView::BackToGame(Delegate<void()> onComplete) {
-    if (!m_IsPaused || QuorinSceneManager::IsLeavingScene)
+    if (!m_Turn.MayAct())
         return;
-    m_UIJournalAnimations.UpdateMainPanelVisible(false);
-    OnPauseEnded(std::move(onComplete));
     m_IsPaused = false;
-}
-
-// One input transition lasts from here to the end of the blur, whichever of the two tweens is cut short.
-void UIJournalPanelView::OnPauseEnded(Delegate<void()> onComplete) {
-    InputController::BeginInputTransition();
-    const auto isHandedOff = std::make_shared<bool>(false);
-    Tween::Start(*this, TweenClock::Unscaled)
-        .Wait(UIJournalAnimations::AnimationTime)
-        .Call([this, isHandedOff, onComplete] {
-            *isHandedOff = true;
-            FadeBlurAndResume(onComplete);
-        })
-        .OnKill([isHandedOff] {
-            if (!*isHandedOff)
-                InputController::EndInputTransition();
-        });
-}
-
-void UIJournalPanelView::FadeBlurAndResume(Delegate<void()> onComplete) {
-    Ref<Tween> fade;
-    UIManager::AnimateAwayFromBlur(fade, nullptr);
-    if (!fade)
-        fade = Tween::Start(*this, TweenClock::Unscaled);
-    fade->OnKill(InputController::EndInputTransition).At(fade->Duration()).Call([journal = Ref(this), onComplete] {
-        journal->Resume();
+    m_UIJournalAnimations.UpdateMainPanelVisible(false);
+    const auto onClosed = [this, onComplete] {
+        Resume();
         if (onComplete)
             onComplete();
-    });
+    };
+    m_Turn.Close({this, onClosed}, UIJournalAnimations::AnimationTime);
 }
 
 void UIJournalPanelView::Resume() {
     ResetPauseState();
     if (const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle())
         vehicle->powertrain->engine.FlyingStart();
-    UIManager::SwitchCanvas(UIViewType::Gameplay);
     AudioManager::GamePaused(false);
 }
 
 void UIJournalPanelView::ResetPauseState() {
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
         truck->CarRigidbody->SetKinematic(false);
-    Core::TimeFreeze::Release(this);
+    m_Turn.GiveBack();
     CargoCounter::SetPlayersCargoEnabled(true);
 }
 

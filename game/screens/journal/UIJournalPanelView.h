@@ -9,7 +9,7 @@
 #include "game/screens/journal/UIJournalCheat.h"
 #include "game/screens/journal/UIJournalViewType.h"
 #include "game/screens/journal/UIJournal_CurrencyPanel.h"
-#include "game/ui/UIPanelViewBase.h"
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -33,8 +33,7 @@ class UIJournalPanelView final : public UIPanelViewBase {
 
     bool IsPaused() const { return m_IsPaused; } // open or opening
     bool IsOpen() const;                         // shown, and neither closing nor leaving with the scene
-    // A question asked while it closes, or under a bubble that lets clicks through, would be left without controls.
-    bool TakesActions() const;
+    bool TakesActions() const;                   // also not under a bubble that lets clicks through
     bool IsAdditionalViewEnabled() const { return m_AdditionalViewEnabled; }
     UIJournalViewType CurrentViewType() const;
 
@@ -77,9 +76,6 @@ private:
     void ShowSelectedCategory();
 
     void OnPauseStarted();
-    void OnPauseShown();
-    void OnPauseEnded(Delegate<void()> onComplete);
-    void FadeBlurAndResume(Delegate<void()> onComplete);
     void Resume();
     void ResetPauseState();
     bool CanUseCheat() const;
@@ -90,6 +86,7 @@ private:
     Ref<UIJournal_TipLabelsController> m_TipLabelsPanel;
 
     static inline int s_SelectedCategory = 0; // a place in the list of views, and a view type
+    Turn m_Turn{Turn::Kind::Screen};
     bool m_IsPaused = false;
     bool m_AdditionalViewEnabled = false;
     UIJournalAnimations m_UIJournalAnimations;

@@ -1,6 +1,5 @@
 // The journal's ways out of a scene, and its cheat.
 #include "game/audio/AudioManager.h"
-#include "game/input/InputController.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/screens/journal/UIJournalPanelView.h"
@@ -43,8 +42,7 @@ void UIJournalPanelView::TeleportToTheresa(Delegate<void()> beforeTeleport) {
 }
 
 bool UIJournalPanelView::CanUseCheat() const {
-    return TakesActions() && !m_AdditionalViewEnabled && !InputController::IsInputTransitionInProgress() &&
-           InputController::ActiveInput() == InputType::Menu;
+    return TakesActions() && !m_AdditionalViewEnabled && Turn::Now() == InputType::Menu;
 }
 
 void UIJournalPanelView::RegisterCheatTap() {

@@ -1,6 +1,5 @@
 #include "game/session/points/FastTravelMenu.h"
 
-#include "game/input/InputController.h"
 #include "game/localisation/ReadyMadeText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -117,9 +116,7 @@ void FastTravelMenu::RestoreHudAfterFastTravel() {
     if (!std::exchange(m_FastTravelHudHidden, false))
         return;
     const auto restore = [this] {
-        // A screen that has opened while the window closed brings the display back itself.
-        const InputType input = InputController::ActiveInput();
-        if (!m_FastTravelHudHidden && (input == InputType::Gameplay || input == InputType::None))
+        if (!m_FastTravelHudHidden)
             UIManager::SwitchCanvas(UIViewType::Gameplay, true, false);
     };
     PopupManager::RunAfterPopups({this, restore});

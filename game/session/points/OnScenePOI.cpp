@@ -5,7 +5,6 @@
 #include "engine/scene/Validation.h"
 #include "engine/scene/World.h"
 #include "game/foundation/CollisionDetector.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -158,10 +157,10 @@ void OnScenePOI::OnFrame() {
     const bool isOnScreen = PromptConditions::IsOnScreen(GetObject().Position());
     if (std::exchange(m_IsUIVisible, isOnScreen) != isOnScreen)
         OnUIChanged();
-    // The journal may have been opened in the scene's first frame, and a talk over it would never give the controls
-    // back.
+    if (m_PoiStateHandler)
+        m_PoiStateHandler->TryRecoverFromLostGarageSession();
     if (std::exchange(m_FullUpdateDone, true) && m_PoiStateHandler && s_TeleportTargetPOI == ID() &&
-        !Core::TimeFreeze::IsFrozen()) {
+        Turn::IsRoadFree()) {
         s_TeleportTargetPOI.clear();
         m_PoiStateHandler->OnPlayerTriesToExecute(true, false, false);
     }

@@ -7,6 +7,7 @@
 #include "engine/scene/WiredEvent.h"
 #include "game/progression/content/SceneConfig.h"
 #include "game/session/points/IPOI.h"
+#include "game/ui/Turn.h"
 
 namespace engine {
 class Animator;
@@ -113,7 +114,7 @@ private:
 
     Ref<Object> m_FastTravelAnchor;
     std::vector<CarriedBody> m_FastTravelCarriedBodies;
-    bool m_FastTravelRoutineRunning = false;
+    Turn m_Journey{Turn::Kind::Journey};
 
     static inline std::string s_TeleportTargetPOI;
     static inline std::string s_PendingTeleportTargetPOI;

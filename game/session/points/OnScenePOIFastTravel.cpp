@@ -86,7 +86,7 @@ Ref<Object> OnScenePOI::FastTravelAnchor() {
 
 void OnScenePOI::OnDisable() {
     StopCarryingCar();
-    if (!m_FastTravelRoutineRunning)
+    if (!m_Journey.IsTaken())
         return;
     StopAllRoutines();
     SetFastTravelRunning(false);
@@ -208,7 +208,8 @@ void OnScenePOI::SetFastTravelTrigger(std::string_view trigger) const {
 }
 
 void OnScenePOI::SetFastTravelRunning(bool isRunning) {
-    m_FastTravelRoutineRunning = IsFastTravelInProgress = isRunning;
+    isRunning ? m_Journey.Take() : m_Journey.GiveBack();
+    IsFastTravelInProgress = isRunning;
 }
 
 } // namespace game

@@ -5,11 +5,9 @@
 #include "game/devtools/DemoAndDebug.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
-#include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/session/GameProgressController.h"
-#include "game/session/QuorinSceneManager.h"
 #include "game/session/StoryMode.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/session/points/ScrapMachineController.h"
@@ -35,7 +33,7 @@ bool POIStateHandler::CargoOptional() {
 }
 
 bool POIStateHandler::OnPlayerTriesToExecute(bool missionConfirmed, bool endgameAccepted, bool cargoVolumeAccepted) {
-    if (QuorinSceneManager::IsWorldInteractionBlocked())
+    if (!m_Turn.MayTake())
         return false;
     if (!State().HasAnyMeaning())
         return true;
@@ -85,8 +83,7 @@ bool POIStateHandler::DebugOpenExtras(POIExtras extras) {
 // The checks.
 
 bool POIStateHandler::PlayerMeetsRequirementsForExecution() {
-    TryRecoverFromLostGarageSession();
-    if (OnScenePOI::IsFastTravelInProgress || !m_EnqueuedActions.empty())
+    if (!m_EnqueuedActions.empty())
         return false;
     if (State().MissionStep()) {
         const MissionContext mission(State().MissionStep());
@@ -112,10 +109,7 @@ bool POIStateHandler::IsSavedHere() {
 }
 
 void POIStateHandler::TryRecoverFromLostGarageSession() {
-    if (!m_WaitingForGarageClose)
-        return;
-    const auto garage = UIManager::GetMenuView<UIGaragePanelView>(UIViewType::GarageView);
-    if (garage && (garage->IsVisible() || garage->IsTransitionInProgress()))
+    if (!m_WaitingForGarageClose || !Turn::IsNoWindowUp())
         return;
     Log::Error("[POI] Garage session lost without GarageClosed, recovering POI {}", Point().ID());
     StopWaitingForGarage();
@@ -282,15 +276,16 @@ void POIStateHandler::EnqueueInstant(Action action) {
 
 void POIStateHandler::BeginChain() {
     ++m_ChainDepth;
-    UIManager::BeginBlurHold();
+    m_Turn.Take();
 }
 
 void POIStateHandler::EndChain() {
     if (!IsChainActive())
         return;
-    --m_ChainDepth;
-    UIManager::EndBlurHold();
-    if (!IsChainActive() && !m_PendingEventPopup.empty())
+    if (--m_ChainDepth > 0)
+        return;
+    m_Turn.GiveBack();
+    if (!m_PendingEventPopup.empty())
         PopupManager::ShowAuto(std::exchange(m_PendingEventPopup, {}));
 }
 

@@ -6,6 +6,7 @@
 
 #include "game/session/points/FastTravelMenu.h"
 #include "game/session/points/MissionContext.h"
+#include "game/ui/Turn.h"
 
 #include <deque>
 
@@ -33,7 +34,7 @@ class POIStateHandler final : public Entity {
     static bool CargoOptional(); // steps can be taken without their packages
 
     // Chains nest: a question, and an offer that follows another, each open a level.
-    bool IsChainActive() const { return m_ChainDepth > 0; }
+    bool IsChainActive() const { return m_Turn.IsTaken(); }
     void BeginChain();
     void EndChain();
     void ResetChain();
@@ -42,13 +43,13 @@ class POIStateHandler final : public Entity {
     void SkipNextEnqueuedAction();
     void SetPendingEventPopup(const std::string& textId);
     void SaveProgressInPOINow() const;
+    void TryRecoverFromLostGarageSession(); // or the game would wait for it
 
     bool AutoActivationSuppressed = false; // until the truck leaves
 
 private:
     bool PlayerMeetsRequirementsForExecution();
     bool IsSavedHere();
-    void TryRecoverFromLostGarageSession();
     void TryReportMissingCargo();
     void TryReportScrapyardFail();
 
@@ -90,6 +91,7 @@ private:
     FastTravelMenu m_FastTravelMenu{*this};
 
     std::deque<Action> m_EnqueuedActions;
+    Turn m_Turn{Turn::Kind::Chain};
     int m_ChainDepth = 0;
     bool m_WaitingForGarageClose = false;
     std::vector<std::string> m_PendingUnlockedPartNotifications;

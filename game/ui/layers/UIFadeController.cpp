@@ -7,7 +7,7 @@
 #include "game/localisation/TranslatedText.h"
 #include "game/performance/GpuBenchmark.h"
 #include "game/performance/warmup/ShaderWarmupController.h"
-#include "game/session/QuorinSceneManager.h"
+#include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
 
 namespace game {
@@ -59,7 +59,7 @@ void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeCompl
     if (IsCoveringLeaving())
         return;
     m_Reveal.Stop(); // it would replace this fade, and the scene would never be left
-    m_CoversLeaving = QuorinSceneManager::IsLeavingScene;
+    m_CoversLeaving = Turn::IsLeavingScene;
     m_FadeCanvasGroup->blocksPointer = true;
     AudioManager::FadeOutMusic(transitionTime);
     InputController::IsFadeInProgress = true;
@@ -100,7 +100,7 @@ void UIFadeController::FadeOut(float transitionTime, float fadeDelay, Delegate<v
 }
 
 bool UIFadeController::IsCoveringLeaving() const {
-    return m_CoversLeaving && QuorinSceneManager::IsLeavingScene;
+    return m_CoversLeaving && Turn::IsLeavingScene;
 }
 
 Tween& UIFadeController::RestartFade() {

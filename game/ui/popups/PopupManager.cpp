@@ -5,7 +5,7 @@
 #include "game/audio/AudioManager.h"
 #include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
-#include "game/session/QuorinSceneManager.h"
+#include "game/ui/Turn.h"
 #include "game/ui/popups/UIPopupView.h"
 #include "game/ui/tutorials/TutorialManager.h"
 
@@ -172,17 +172,20 @@ void PopupManager::Enqueue(PopupRequest request) {
     s_ActiveInstance->TryShowNext();
 }
 
+// Messages give way to whatever needs an answer, also those that haven't been shown yet.
 void PopupManager::TryShowNext() {
-    while (!m_IsShowing && !m_Queue.empty() && !InputController::IsInputTransitionInProgress() &&
-           !QuorinSceneManager::IsLeavingScene) {
-        const Ref<UIPopupView> view = ViewOf(m_Queue.front().Layout);
+    if (m_IsShowing && m_ShowsMessage && IsAnswerDue())
+        ViewOf(m_ShownLayout)->GiveWay();
+    while (!m_IsShowing && !m_Queue.empty() && Turn::MayAsk()) {
+        const auto next = IsAnswerDue() ? FirstToAnswer() : m_Queue.cbegin();
+        const Ref<UIPopupView> view = ViewOf(next->Layout);
         if (!view)
-            return Log::Error("PopupManager is missing its UIPopupView reference for layout {}",
-                              m_Queue.front().Layout);
-        const PopupRequest request = std::move(m_Queue.front());
-        m_Queue.pop_front();
+            return Log::Error("PopupManager is missing its UIPopupView reference for layout {}", next->Layout);
+        const PopupRequest request = *next;
+        m_Queue.erase(next);
         m_ShownLayout = request.Layout;
         m_ShowsKillscreen = request.IsKillscreen;
+        m_ShowsMessage = request.Type == PopupType::Auto;
         if (request.Type == PopupType::Callback) {
             if (request.OnClosed)
                 Guarded("OnClosed", request.OnClosed);
@@ -195,6 +198,7 @@ void PopupManager::TryShowNext() {
             CancelRequest(request);
         }
     }
+    Turn::LetNextCome();
 }
 
 void PopupManager::OnPopupClosed() {

@@ -21,14 +21,16 @@ class PopupManager final : public Component {
 
     static Ref<PopupManager> ActiveInstance() { return s_ActiveInstance; }
     static bool IsShowing() { return s_ActiveInstance && s_ActiveInstance->m_IsShowing; }
-    // A screen doesn't close while its question waits, which would take the controls in the middle of the change.
-    static bool HasQueued() { return s_ActiveInstance && !s_ActiveInstance->m_Queue.empty(); }
+    // Whether anything but messages waits for its turn.
+    static bool IsAnswerDue() {
+        return s_ActiveInstance && s_ActiveInstance->FirstToAnswer() != s_ActiveInstance->m_Queue.end();
+    }
     static bool HidesGameplayTouchHud();
     static bool IsExchangeShown() { return IsShowing() && s_ActiveInstance->m_ShownLayout == PopupLayout::Exchange; }
     static bool IsKillscreenShown() { return IsShowing() && s_ActiveInstance->m_ShowsKillscreen; }
     static Ref<Sprite> DebugImage();
 
-    // Closes by itself, and neither freezes time nor takes input; all others do both.
+    // Closes by itself, or as soon as anything else waits. It neither freezes time nor takes input; all others do both.
     static void ShowAuto(std::string textId, float duration = k_DefaultDuration, Ref<Sprite> image = {},
                          float imageScale = 1, std::optional<Color> imageTint = {});
     // Answers when the window has gone.
@@ -73,6 +75,10 @@ private:
 
     void OnCreate() override;
 
+    using Queue = std::deque<PopupRequest>;
+    Queue::const_iterator FirstToAnswer() const {
+        return std::ranges::find_if(m_Queue, [](const PopupRequest& it) { return it.Type != PopupType::Auto; });
+    }
     static void Enqueue(PopupRequest request);
     static void EnqueueChoice(PopupRequest request);
     void TryShowNext();
@@ -86,10 +92,10 @@ private:
     Ref<Sprite> m_DebugImage;
 
     static inline Ref<PopupManager> s_ActiveInstance;
-    std::deque<PopupRequest> m_Queue;
+    Queue m_Queue;
     bool m_IsShowing = false; // until the window has gone
     PopupLayout m_ShownLayout = PopupLayout::Default;
-    bool m_ShowsKillscreen = false;
+    bool m_ShowsKillscreen = false, m_ShowsMessage = false;
 };
 
 } // namespace game

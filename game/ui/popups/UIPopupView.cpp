@@ -7,7 +7,6 @@
 #include "engine/canvas/widgets/Selection.h"
 #include "game/audio/AudioManager.h"
 #include "game/audio/music/Music.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/ui/UIManager.h"
@@ -101,6 +100,12 @@ void UIPopupView::ShowAuto(const LocalText& text, float duration, Closed onClose
 Routine UIPopupView::AutoCloseAfter(float seconds) {
     co_await UnscaledSeconds{seconds};
     m_AutoCloseRoutine = {};
+    GiveWay();
+}
+
+void UIPopupView::GiveWay() {
+    if (!m_IsOpen)
+        return;
     Cleanup();
     HideAndNotifyClosed();
 }
@@ -154,12 +159,8 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
             choice.Button->GetObject().SetActive(false);
     m_ContentRect->GetObject().SetActive(true);
 
-    m_IsBlocking = blocking;
     if (blocking) {
-        Core::TimeFreeze::Hold(this);
-        // A screen that lives in the pop-up context itself must find it still live afterwards.
-        m_PushedInput = InputController::ActiveInput() != InputType::Popup;
-        InputController::SetCurrentInput(InputType::Popup);
+        m_Turn.Take();
         Selection::Clear();
     }
 
@@ -250,10 +251,7 @@ void UIPopupView::Cleanup() {
             button->onClick.UnsubscribeAllOf(this);
     m_ActionsHeldOnShow.clear();
     m_DeafUntil = 0;
-    if (std::exchange(m_IsBlocking, false))
-        Core::TimeFreeze::Release(this);
-    if (std::exchange(m_PushedInput, false))
-        InputController::BackToPreviousInput();
+    m_Turn.GiveBack();
 }
 
 void UIPopupView::HideAndNotifyClosed() {

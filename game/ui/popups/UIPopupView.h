@@ -7,6 +7,7 @@
 #include "game/foundation/settings/Language.h"
 #include "game/input/DeviceDetection.h"
 #include "game/localisation/LocalText.h"
+#include "game/ui/Turn.h"
 #include "game/ui/popups/PopupTypes.h"
 
 namespace engine {
@@ -54,6 +55,8 @@ class UIPopupView : public Component {
                               Closed onClosed);
     // In the open window; unscaled seconds. A pointer has to aim, and is heard.
     void IgnoreKeysFor(float seconds) { m_DeafUntil = Clock::UnscaledTime() + seconds; }
+    // Ends a message before its time.
+    void GiveWay();
     // Closes at once, and calls nobody.
     void Abort();
 
@@ -125,8 +128,7 @@ private:
     Ref<Tween> m_VisibilitySequence;
     RoutineHandle m_AutoCloseRoutine;
     bool m_IsOpen = false;
-    bool m_IsBlocking = false;
-    bool m_PushedInput = false;
+    Turn m_Turn{Turn::Kind::Question}; // of a blocking one
     bool m_PausedMusic = false, m_MutedCarSounds = false;
 };
 

@@ -8,8 +8,8 @@
 #include "engine/render/camera/Camera.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
-#include "game/session/QuorinSceneManager.h"
 #include "game/truck/camera/CameraZoom.h"
+#include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
 
@@ -93,9 +93,7 @@ bool UIGameplayInteractionsBase::IsFocused() const {
 }
 
 void UIGameplayInteractionsBase::InteractionInput() {
-    if (!IsReadyForInteraction() || TutorialManager::IsGateActive() || InputController::IsInputTransitionInProgress() ||
-        UIManager::IsBlurHeld() || Core::TimeFreeze::IsFrozen() || QuorinSceneManager::IsWorldInteractionBlocked() ||
-        !IsFocused())
+    if (!IsReadyForInteraction() || !Turn::IsRoadFree() || !IsFocused())
         return;
     m_IsInputEnabled = true;
     for (const Ref<UIWorldSpaceViewBase>& view : m_ViewsVariants)

@@ -4,6 +4,7 @@
 #include "game/input/InputController.h"
 #include "game/screens/journal/UIJournalIcon.h"
 #include "game/screens/journal/UIJournalPanelView.h"
+#include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
 
 namespace game {
@@ -12,18 +13,17 @@ static Ref<UIJournalPanelView> Journal() {
     return UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
 }
 
+static InputType ContextOf(TutorialGate gate) {
+    return gate == TutorialGate::WaitForJournal ? InputType::Gameplay : InputType::Menu;
+}
+
 bool TutorialGateWatch::IsContextActive(TutorialGate gate) {
     const Ref<UIJournalPanelView> journal = Journal();
-    if (!journal || UIManager::IsBlurHeld() || InputController::IsInputTransitionInProgress() ||
-        InputController::IsFadeInProgress || IsContextLost(gate))
-        return false;
-    return gate == TutorialGate::WaitForJournal ? !journal->IsPaused()
-                                                : journal->IsPaused() && !journal->IsAdditionalViewEnabled();
+    return journal && Turn::Now() == ContextOf(gate) && !journal->IsAdditionalViewEnabled();
 }
 
 bool TutorialGateWatch::IsContextLost(TutorialGate gate) {
-    const InputType context = gate == TutorialGate::WaitForJournal ? InputType::Gameplay : InputType::Menu;
-    return gate != TutorialGate::None && InputController::ActiveInput() != context;
+    return gate != TutorialGate::None && InputController::ActiveInput() != ContextOf(gate);
 }
 
 bool TutorialGateWatch::IsSatisfied(TutorialGate gate) {

@@ -9,7 +9,6 @@
 #include "game/session/points/OnScenePOI.h"
 #include "game/session/points/POIStateHandler.h"
 #include "game/truck/CarTeleporter.h"
-#include "game/ui/UIManager.h"
 #include "game/world/enemies/BossSpawner.h"
 #include "tests/game/cargo/CargoChecks.h"
 
@@ -69,8 +68,6 @@ void SkipToALastStep() {
 } // namespace
 
 std::string_view Errands::SetOutFor(Sight sight, Dice& dice) {
-    if (UIManager::IsBlurHeld() && sight != Sight::KillScreen) // only a pause between two windows of a point
-        return dice.Pick<std::string_view>({k_Interact, "DrivingInput/Pause"});
     switch (sight) {
     case Sight::Offer:
     case Sight::Packing:

@@ -25,7 +25,7 @@ Sight LookAtMenu() {
     const Ref<UIJournalPanelView> journal = UIJournalPanelView::Find();
     if (!journal)
         return Sight::Title;
-    switch (journal->IsOpen() ? journal->CurrentViewType() : UIJournalViewType::NotDefined) {
+    switch (journal->CurrentViewType()) {
     case UIJournalViewType::System:
         return Sight::SystemPage;
     case UIJournalViewType::Missions:
@@ -60,11 +60,9 @@ bool IsFilmPlaying() {
 } // namespace
 
 Sight Look() {
-    if (!UIManager::Instance() || InputController::IsFadeInProgress || QuorinSceneManager::IsLeavingScene)
-        return Sight::Cover;
     if (!TutorialManager::CurrentTextId().empty())
-        return Sight::Bubble;
-    switch (InputController::ActiveInput()) {
+        return InputController::IsFadeInProgress ? Sight::Cover : Sight::Bubble;
+    switch (Turn::Now()) {
     case InputType::BrightnessSetup:
         return Sight::Brightness;
     case InputType::Popup:

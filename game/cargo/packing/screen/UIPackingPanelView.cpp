@@ -244,7 +244,7 @@ bool UIPackingPanelView::HasAnyPackagePlaced() const {
 }
 
 void UIPackingPanelView::OnClickExitPackingView() {
-    if (!m_IsPanelActive || m_IsHiding || PopupManager::HasQueued())
+    if (!Session().TakesActions())
         return;
     const bool lacksMissionCargo = Session().IsMissionCargoSession() && m_List->Current() && !HasAnyPackagePlaced();
     if (!lacksMissionCargo && (IsHolding() || IsPreviewing()))
@@ -269,9 +269,8 @@ void UIPackingPanelView::CommitPacking() {
     Session().HidePackingView();
 }
 
-// Not while the screen comes or goes: the answer would find no session to cancel.
 void UIPackingPanelView::TryCancelPacking() {
-    if (m_IsPanelActive && !m_IsHiding)
+    if (Session().TakesActions())
         PopupManager::ShowChoice("MENU_POPUP_PACKING_CANCEL",
                                  {{"MENU_POPUP_ABORT", PopupButtonSlot::Y}, {"MENU_POPUP_BACK", PopupButtonSlot::B}},
                                  {this, &UIPackingPanelView::OnCancelPackingChoiceSelected});

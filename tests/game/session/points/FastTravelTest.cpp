@@ -107,10 +107,12 @@ TEST_F(FastTravel, NeitherTheJournalNorASecondTalkSlipsInBetweenItsWindows) {
     }
 }
 
-TEST_F(FastTravel, TheDisplayDoesNotPushAsideAJournalThatOpensAsTheMenuCloses) {
+TEST_F(FastTravel, TheJournalCanOpenOnceTheDisplayIsBack) {
     OpenMenu();
     ASSERT_TRUE(RunUntil(PopupManager::IsShowing));
     Press("ChooseEast", 0.05f);
+    Press("DrivingInput/Pause");
+    EXPECT_TRUE(IsDriving() && IsShown("Panels/Display"));
     Press("DrivingInput/Pause");
     EXPECT_TRUE(Panel().IsOpen());
 }

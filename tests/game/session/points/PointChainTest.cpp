@@ -221,10 +221,9 @@ TEST(PointChain, ALostGarageFreesThePointAndDropsItsSnapshot) {
     GarageManager::Instance()->GarageClosed.Clear();
     game.Press("GarageInput/BackToGame");
     game.AwaitDriving();
-    ASSERT_TRUE(chain.IsChainActive());
+    EXPECT_EQ(game.log.Take("Garage session lost without GarageClosed, recovering POI Contractor_Moss"), 1);
 
     chain.OnPlayerTriesToExecute(false, false, false);
-    EXPECT_EQ(game.log.Take("Garage session lost without GarageClosed, recovering POI Contractor_Moss"), 1);
     game.AnswerJournal("MenuInput/BackToGame");
     game.AwaitDriving();
     EXPECT_FALSE(chain.IsChainActive());

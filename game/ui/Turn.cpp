@@ -1,0 +1,153 @@
+#include "game/ui/Turn.h"
+
+#include "engine/animation/Tween.h"
+#include "game/foundation/TimeFreeze.h"
+#include "game/input/InputController.h"
+#include "game/ui/UIManager.h"
+#include "game/ui/popups/PopupManager.h"
+
+namespace game {
+
+using Core::TimeFreeze;
+
+namespace {
+
+void EndTransitionWith(Ref<Tween> tween) {
+    if (tween)
+        tween->OnKill(InputController::EndInputTransition);
+    else
+        InputController::EndInputTransition();
+}
+
+} // namespace
+
+bool Turn::IsRoadFree() {
+    return MayPause() && !TimeFreeze::IsFrozen();
+}
+
+bool Turn::MayPause() {
+    return s_Taken.empty() && MayAsk() && !PopupManager::IsAnswerDue();
+}
+
+bool Turn::MayAsk() {
+    return !IsLeavingScene && !InputController::IsInputTransitionInProgress();
+}
+
+bool Turn::MustWait(Delegate<void()> opening) {
+    if (IsNoWindowUp())
+        return false;
+    s_Waiting.push_back(std::move(opening));
+    return true;
+}
+
+void Turn::LetNextCome() {
+    while (!s_Waiting.empty() && IsNoWindowUp()) {
+        const Delegate<void()> opening = std::move(s_Waiting.front());
+        s_Waiting.erase(s_Waiting.begin());
+        if (opening) // its screen may have gone with its scene
+            opening();
+    }
+}
+
+bool Turn::IsNoWindowUp() {
+    const auto isWindow = [](const Turn* turn) { return turn->m_Kind <= Kind::Question; };
+    return std::ranges::none_of(s_Taken, isWindow) && !PopupManager::IsAnswerDue();
+}
+
+bool Turn::IsRunEnding() {
+    return IsLeavingScene || std::ranges::count(s_Taken, Kind::Kill, &Turn::m_Kind) > 0;
+}
+
+InputType Turn::Now() {
+    if (!MayAsk() || InputController::IsFadeInProgress)
+        return InputType::None;
+    const InputType live = InputController::ActiveInput();
+    return live == InputType::Gameplay && !MayPause() ? InputType::None : live;
+}
+
+void Turn::Open(UIViewType view, Delegate<void()> onOpen) {
+    Take();
+    m_IsChanging = true;
+    InputController::BeginInputTransition();
+    const auto arrive = [=, this] {
+        m_IsChanging = false;
+        UIManager::SwitchCanvas(view, true);
+        SetControls(UIManager::GetInputType(view));
+        if (onOpen)
+            onOpen();
+    };
+    Ref<Tween> blur;
+    UIManager::AnimateToBlur(blur, {this, arrive});
+    EndTransitionWith(blur);
+}
+
+void Turn::Close(Delegate<void()> onClosed, float afterSeconds) {
+    m_IsChanging = true;
+    InputController::BeginInputTransition();
+    const auto clear = [=, this] {
+        const auto leave = [=, this] {
+            ReturnToTheRoad();
+            if (onClosed)
+                onClosed();
+            LetNextCome();
+        };
+        Ref<Tween> fade;
+        UIManager::AnimateAwayFromBlur(fade, {this, leave});
+        EndTransitionWith(fade);
+    };
+    if (const Ref<UIManager> root = UIManager::Instance(); root && afterSeconds > 0)
+        Tween::Start(*root, TweenClock::Unscaled).Wait(afterSeconds).Call(clear);
+    else
+        clear();
+}
+
+void Turn::ReturnToTheRoad() {
+    m_IsChanging = false;
+    UIManager::SwitchCanvas(UIViewType::Gameplay, true);
+    GiveBack();
+}
+
+bool Turn::MayAct() const {
+    return m_IsTaken && s_Taken.back() == this && MayAsk() && !PopupManager::IsAnswerDue();
+}
+
+void Turn::Take() {
+    if (std::exchange(m_IsTaken, true))
+        return;
+    s_Taken.push_back(this);
+    if (m_Kind <= Kind::Chain)
+        TimeFreeze::Hold(this);
+    if (m_Kind == Kind::Chain)
+        UIManager::BeginBlurHold();
+    if (m_Kind == Kind::Question)
+        SetControls(InputType::Popup);
+}
+
+void Turn::GiveBack() {
+    if (!m_IsTaken)
+        return;
+    Forget();
+    if (m_Kind == Kind::Chain)
+        UIManager::EndBlurHold();
+    if (std::exchange(m_Controls, InputType::None) != InputType::None)
+        InputController::BackToPreviousInput();
+}
+
+// A turn has controls of its own, also over a screen that uses the same ones.
+void Turn::SetControls(InputType controls) {
+    if (InputController::ActiveInput() == controls)
+        InputController::ClearInput();
+    InputController::SetCurrentInput(controls);
+    m_Controls = controls;
+}
+
+// All that is left to do when its scene ends.
+void Turn::Forget() {
+    if (!std::exchange(m_IsTaken, false))
+        return;
+    std::erase(s_Taken, this);
+    if (m_Kind <= Kind::Chain)
+        TimeFreeze::Release(this);
+}
+
+} // namespace game

@@ -1,0 +1,76 @@
+// Whose turn it is. The player drives until somebody takes a turn, and nobody begins anything while another has one.
+//
+//   the journal, a prompt         only from the road; otherwise refused
+//   a pick-up, a failed job,
+//     a point that starts itself  only from the road; otherwise asks again
+//   a screen                      when no other screen and no question is up; otherwise it is called then
+//   a question                    when no screen is coming or going. While it waits, the screen below it stays open,
+//                                 and a notice gives way to it
+//   a kill, a change of scene     at once, and then nobody else
+//
+// A point's chain keeps its turn from its first window to its last, and its windows take theirs within that.
+#pragma once
+
+#include "game/input/InputType.h"
+#include "game/ui/UIPanelViewBase.h"
+
+namespace game {
+
+class Turn final : public Entity {
+public:
+    // The first three stop time. A journey goes on by itself, and a killed truck rolls until its question is up.
+    enum class Kind { Screen, Question, Chain, Journey, Kill };
+
+    explicit Turn(Kind kind) : m_Kind(kind) {}
+    Turn(const Turn&) = delete;
+    ~Turn() override { Forget(); }
+
+    // The one question before anything begins on the road.
+    static bool IsRoadFree();
+    // The same for the journal, which a bubble may be waiting for.
+    static bool MayPause();
+    // Whether a question may come up.
+    static bool MayAsk();
+    // A screen that comes unasked begins with this. True: another has the player, and the screen is called again later.
+    static bool MustWait(Delegate<void()> opening);
+    static void LetNextCome();
+    static bool IsNoWindowUp();
+    // From a kill, or from the first moment of leaving a scene.
+    static bool IsRunEnding();
+    // Who answers to the controls, below a bubble; none while one goes and the next has not come.
+    static InputType Now();
+
+    // A screen's way in: the view blurs, and then the panel is there and answers.
+    void Open(UIViewType view, Delegate<void()> onOpen);
+    // And out: the view clears, and then the driver has the wheel again, or the next window of the chain comes.
+    void Close(Delegate<void()> onClosed, float afterSeconds = 0);
+    // Whether this screen is in front, neither coming nor going, and nothing waits for an answer.
+    bool MayAct() const;
+
+    // Whether it is coming or going.
+    bool IsChanging() const { return m_IsChanging; }
+    // The end of a way out of its own.
+    void ReturnToTheRoad();
+
+    // Everybody else's.
+    void Take();
+    void GiveBack();
+    bool IsTaken() const { return m_IsTaken; }
+    // For a chain: whether it goes on, or may begin.
+    bool MayTake() const { return IsTaken() ? !IsRunEnding() : IsRoadFree(); }
+
+    static inline bool IsLeavingScene = false;
+
+private:
+    void SetControls(InputType controls);
+    void Forget();
+
+    static inline std::vector<const Turn*> s_Taken;
+    static inline std::vector<Delegate<void()>> s_Waiting;
+
+    const Kind m_Kind;
+    bool m_IsTaken = false, m_IsChanging = false;
+    InputType m_Controls = InputType::None;
+};
+
+} // namespace game
