@@ -1,4 +1,4 @@
-// Plays pieces of the game in a window that needs no display, and counts their frames.
+// Plays pieces of the game in a window, and counts their frames.
 #pragma once
 
 #include <span>
@@ -9,6 +9,6 @@ namespace bench {
 
 std::vector<std::string> StretchNames();
 // False if the drive failed.
-bool MeasureStretches(std::span<const std::string> names, std::span<const int> levels);
+bool MeasureStretches(std::span<const std::string> names, std::span<const int> levels, int tries);
 
 } // namespace bench
