@@ -65,8 +65,8 @@ const std::vector<Ref<Camera>>& CamerasByDepth() {
     return cameras;
 }
 
-void BeginPicture(bool isDrawn) {
-    s_Renderer->builder.Begin(s_Renderer->picture, s_Renderer->renderScale);
+void BeginPicture(bool isDrawn, bool isFrame) {
+    s_Renderer->builder.Begin(s_Renderer->picture, s_Renderer->renderScale, isDrawn && isFrame);
     for (const Ref<CommandBuffer>& buffer : s_Renderer->buffers)
         if (buffer)
             s_Renderer->builder.Add(*buffer);
@@ -126,7 +126,7 @@ void Rendering::Stop() {
 void Rendering::DrawFrame() {
     const bool hasWindow = Window::IsOpen(), builds = hasWindow || s_Renderer->recorder.IsRecording();
     if (builds)
-        BeginPicture(hasWindow);
+        BeginPicture(hasWindow, true);
     for (const Ref<Camera>& camera : CamerasByDepth()) {
         if (!camera || !camera->IsActiveAndEnabled())
             continue;
@@ -151,7 +151,7 @@ void Rendering::DrawFrame() {
 }
 
 Snapshot Rendering::TakeSnapshot() {
-    BeginPicture(true);
+    BeginPicture(true, false);
     for (const Ref<Camera>& camera : CamerasByDepth())
         s_Renderer->builder.Add(*camera);
     const Picture& picture = FinishPicture();

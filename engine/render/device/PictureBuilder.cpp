@@ -10,6 +10,7 @@
 #include "engine/render/effects/CommandBuffer.h"
 #include "engine/render/lighting/PostVolume.h"
 #include "engine/render/lighting/ReflectionProbe.h"
+#include "engine/render/shaders/ScreenPass.h"
 
 namespace engine {
 namespace {
@@ -30,6 +31,15 @@ bool ReadsDepthTexture(const Draw& draw) {
     });
 }
 
+constexpr int k_LargestKeptMap = 1024; // a larger one takes longer to copy than to draw
+
+const Shader k_CopyDepth("Hidden/CopyDepth", RenderQueue::Opaque, {},
+                         {ScreenPass("Copy", R"(
+uniform sampler2D _Source;
+void main() { gl_FragDepth = texelFetch(_Source, ivec2(gl_FragCoord.xy), 0).r; }
+)",
+                                     {true, Comparison::Always})});
+
 template <class... Cases>
 struct Overloaded : Cases... {
     using Cases::operator()...;
@@ -37,13 +47,14 @@ struct Overloaded : Cases... {
 
 } // namespace
 
-void PictureBuilder::Begin(Picture& picture, float renderScale) {
+void PictureBuilder::Begin(Picture& picture, float renderScale, bool keepsShadows) {
     picture.Clear();
     picture.width = Screen::Width();
     picture.height = Screen::Height();
     m_Picture = &picture;
     m_RenderScale = renderScale;
     m_IsScreenCleared = false;
+    m_KeepsShadows = keepsShadows && Quality::Settings().shadowMapSize <= k_LargestKeptMap;
     m_MainCamera = nullptr;
     m_MainDepth = {};
 }
@@ -125,7 +136,8 @@ RenderTexture& PictureBuilder::ScreenTarget() {
 
 void PictureBuilder::AddView(const Viewpoint& viewpoint, Pass scene, const Camera* camera) {
     Picture& picture = *m_Picture;
-    const ViewLighting lighting(viewpoint, scene.viewport);
+    StillShadows* still = m_KeepsShadows && camera && camera == m_MainCamera ? &m_StillShadows : nullptr;
+    const ViewLighting lighting(viewpoint, scene.viewport, still);
     const RenderTexture& sunMap = ShadowMapFor(lighting.sunMap, PassKind::SunShadows);
     const RenderTexture& lampMap = ShadowMapFor(lighting.lampMap, PassKind::LampShadows);
     m_OfView.Set("_SunMap", AsInput(sunMap));
@@ -146,7 +158,7 @@ void PictureBuilder::AddView(const Viewpoint& viewpoint, Pass scene, const Camer
     // Before the gathering, which settles the globals that these buffers set.
     Play(camera, CameraEvent::BeforeOpaque, scene);
 
-    ViewBuilder::Gather(picture, viewpoint, lighting, m_OfView, m_Lists);
+    ViewBuilder::Gather(picture, viewpoint, lighting, m_OfView, m_Lists, still);
     const auto transparent =
         std::ranges::upper_bound(m_Lists.seen, RenderQueue::LastOpaque, {}, &ViewBuilder::SortedDraw::queue);
     std::for_each(m_Lists.seen.begin(), transparent, [this](const auto& sorted) { Append(sorted.draw); });
@@ -157,8 +169,8 @@ void PictureBuilder::AddView(const Viewpoint& viewpoint, Pass scene, const Camer
     // What these passes read is known only now; it is drawn ahead of them.
     const std::size_t firstRead = picture.passes.size();
     AddDepthTexture(scene, firstPass);
-    if (const auto& [size, worldToClip] = lighting.sunMap; size > 0)
-        AddDepthPass(PassKind::SunShadows, sunMap, {0, 0, size, size}, worldToClip, m_Lists.sunCasters);
+    if (lighting.sunMap.size > 0)
+        AddSunShadows(lighting.sunMap, sunMap, still != nullptr);
     if (const auto& [size, worldToClip] = lighting.lampMap; size > 0)
         AddDepthPass(PassKind::LampShadows, lampMap, {0, 0, size, size}, worldToClip, m_Lists.lampCasters);
     std::rotate(picture.passes.begin() + firstPass, picture.passes.begin() + firstRead, picture.passes.end());
@@ -183,6 +195,20 @@ void PictureBuilder::AddDepthPass(PassKind kind, const RenderTexture& target, co
     Open(pass);
     for (const Draw& draw : draws)
         Append(draw);
+}
+
+void PictureBuilder::AddSunShadows(const ViewLighting::ShadowMap& map, const RenderTexture& target, bool withStill) {
+    const PixelRect all{0, 0, map.size, map.size};
+    const bool reads = withStill && m_StillShadows.IsUsed();
+    if (reads && m_StillShadows.IsRenewed())
+        AddDepthPass(PassKind::SunShadows, m_StillShadows.Map(), all, map.worldToClip, m_Lists.stillCasters);
+    if (reads) {
+        Blit(m_StillShadows.Map(), &target, k_CopyDepth.Passes().front());
+    }
+    AddDepthPass(PassKind::SunShadows, target, all, map.worldToClip, m_Lists.sunCasters);
+    m_Picture->passes.back().clearsDepth = !reads;
+    if (withStill)
+        m_StillShadows.Finish();
 }
 
 // It costs a pass over the scene, so it is drawn only for a draw that reads it.

@@ -15,8 +15,9 @@ enum class CameraEvent;
 
 class PictureBuilder {
 public:
-    // Empties the picture. The scale is that of the cameras' screen to the output.
-    void Begin(Picture& picture, float renderScale = 1);
+    // Empties the picture. The scale is that of the cameras' screen to the output. Shadows can be kept from picture to
+    // picture only if all are drawn.
+    void Begin(Picture& picture, float renderScale = 1, bool keepsShadows = false);
     void Add(const Camera& camera);
     void Add(const ReflectionProbe& probe);
     void Add(const CommandBuffer& buffer);
@@ -39,6 +40,7 @@ private:
     Ref<Texture> DepthTextureFor(const RenderTexture& target, bool isKept);
     void AddDepthPass(PassKind kind, const RenderTexture& target, const PixelRect& viewport, const Mat4& worldToClip,
                       std::span<const Draw> draws);
+    void AddSunShadows(const ViewLighting::ShadowMap& map, const RenderTexture& target, bool withStill);
     void AddDepthTexture(const Pass& scene, std::size_t firstPass);
     void Play(const Camera* camera, CameraEvent event, const Pass& scene);
     void Play(const CommandBuffer& buffer, const Pass& scene);
@@ -48,12 +50,13 @@ private:
 
     Picture* m_Picture = nullptr;
     float m_RenderScale = 1;
-    bool m_IsScreenCleared = false;
+    bool m_IsScreenCleared = false, m_KeepsShadows = false;
     const Camera* m_MainCamera = nullptr; // the first that drew on the screen
     PostProcessing::Depth m_MainDepth;    // its depth, if post-processing reads that
     TargetPool m_Targets;
     ViewBuilder::Lists m_Lists;
-    PropertyBlock m_OfView; // the textures that the renderer itself hands to shaders
+    StillShadows m_StillShadows; // of the main camera
+    PropertyBlock m_OfView;      // the textures that the renderer itself hands to shaders
     ScreenTriangle m_Triangle;
 };
 

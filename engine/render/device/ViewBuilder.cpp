@@ -35,33 +35,43 @@ bool DrawnBefore(const ViewBuilder::SortedDraw& a, const ViewBuilder::SortedDraw
 } // namespace
 
 void ViewBuilder::Gather(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
-                         PropertyBlock& ofView, Lists& lists) {
+                         PropertyBlock& ofView, Lists& lists, StillShadows* still) {
     lists.seen.clear();
-    lists.sunCasters.clear();
-    lists.lampCasters.clear();
-    ViewBuilder builder(picture, viewpoint, lighting, ofView, lists);
+    for (std::vector<Draw>* casters : {&lists.sunCasters, &lists.lampCasters, &lists.stillCasters})
+        casters->clear();
+    ViewBuilder builder(picture, viewpoint, lighting, ofView, lists, still);
     for (Drawable* drawable : Drawable::AllEnabled())
-        if (viewpoint.drawnLayers.Has(drawable->GetObject().GetLayer()))
+        if (viewpoint.drawnLayers.Has(drawable->GetObject().GetLayer())) {
+            builder.m_Role = StillShadows::Role::Moving;
             drawable->AddTo(builder);
+        }
     std::ranges::sort(lists.seen, DrawnBefore);
 }
 
 ViewBuilder::ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
-                         PropertyBlock& ofView, Lists& lists)
+                         PropertyBlock& ofView, Lists& lists, StillShadows* still)
     : m_Picture(picture), m_Viewpoint(viewpoint), m_Lighting(lighting), m_OfView(ofView), m_Lists(lists),
-      m_Eye(lighting.values.worldToClip), m_Sun(lighting.sunMap.worldToClip), m_Lamp(lighting.lampMap.worldToClip) {}
+      m_Still(still), m_Eye(lighting.values.worldToClip), m_Sun(lighting.sunMap.worldToClip),
+      m_Lamp(lighting.lampMap.worldToClip) {}
 
 bool ViewBuilder::Needs(const Drawable& drawable, const Bounds& bounds) const {
     return UsesOf(drawable.GetShadowCasting(), bounds, k_FarShadow) != 0;
 }
 
+void ViewBuilder::TakeRole(const Drawable& drawable, const void* content, std::uint32_t version, const Mat4& toWorld) {
+    if (m_Still && drawable.castShadows && m_Lighting.sunMap.size > 0)
+        m_Role = m_Still->RoleOf(drawable, content, version, toWorld);
+}
+
 void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Bounds& bounds, const Mesh& mesh) {
+    TakeRole(drawable, &mesh, mesh.Version(), toWorld);
     if (const std::uint32_t uses = UsesOf(drawable.GetShadowCasting(), bounds, k_FarShadow))
         AddPiece(drawable, toWorld, {&mesh, {0, 1}, uses, m_Lighting.LampsOn(bounds), bounds.Center()});
 }
 
 void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const ScatterData& scatter,
                       std::span<const Ref<Mesh>> meshes) {
+    TakeRole(drawable, &scatter, 0, toWorld);
     auto& found = m_Lists.instances;
     found.clear();
     for (const ScatterCell& cell : scatter.cells) {
@@ -123,7 +133,9 @@ std::uint32_t ViewBuilder::UsesOf(ShadowCasting casting, const Bounds& bounds, f
     std::uint32_t uses = casting != ShadowCasting::ShadowsOnly && m_Eye.Touches(drawn) ? Seen : 0;
     if (casting == ShadowCasting::Off || shadowLength == 0)
         return uses;
-    if (m_Lighting.sunMap.size > 0 && (uses || m_Eye.Touches(drawn, m_Lighting.values.toSun * -shadowLength)) &&
+    if (m_Lighting.sunMap.size > 0 && m_Role != StillShadows::Role::Kept &&
+        (uses || m_Role == StillShadows::Role::Renewed ||
+         m_Eye.Touches(drawn, m_Lighting.values.toSun * -shadowLength)) &&
         m_Sun.Touches(bounds))
         uses |= CastsInSun;
     if (m_Lighting.lampMap.size > 0 && m_Lamp.Touches(bounds))
@@ -193,7 +205,7 @@ void ViewBuilder::AddPiece(const Material* material, const DrawMaker& maker, con
     Draw caster = maker.Make(m_Picture, *casting, *piece.mesh, values);
     caster.instances = piece.instances;
     if (piece.uses & CastsInSun)
-        m_Lists.sunCasters.push_back(caster);
+        (m_Role == StillShadows::Role::Renewed ? m_Lists.stillCasters : m_Lists.sunCasters).push_back(caster);
     if (piece.uses & CastsInLamp)
         m_Lists.lampCasters.push_back(caster);
 }

@@ -1,6 +1,7 @@
 // Gathers the draws of one view: culls what drawables offer, for the eye and for the shadow maps, and sorts it.
 #pragma once
 
+#include "engine/render/device/StillShadows.h"
 #include "engine/render/device/ViewLighting.h"
 
 namespace engine {
@@ -28,12 +29,13 @@ public:
         };
         std::vector<SortedDraw> seen; // in the order of drawing
         std::vector<Draw> sunCasters, lampCasters;
+        std::vector<Draw> stillCasters; // for the kept map
         std::vector<Instance> instances;
     };
 
     // Fills the lists from all enabled drawables. The view's own properties stand between materials and globals.
     static void Gather(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
-                       PropertyBlock& ofView, Lists& lists);
+                       PropertyBlock& ofView, Lists& lists, StillShadows* still = nullptr);
 
     const Viewpoint& From() const { return m_Viewpoint; }
     // Whether something of the drawable within these world bounds could be seen, or its shadow.
@@ -64,7 +66,9 @@ private:
     };
 
     ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting, PropertyBlock& ofView,
-                Lists& lists);
+                Lists& lists, StillShadows* still);
+
+    void TakeRole(const Drawable& drawable, const void* content, std::uint32_t version, const Mat4& toWorld);
 
     std::uint32_t UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const;
     void Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
@@ -79,6 +83,8 @@ private:
     const ViewLighting& m_Lighting;
     PropertyBlock& m_OfView;
     Lists& m_Lists;
+    StillShadows* m_Still;                                  // none if all shadows are drawn in each frame
+    StillShadows::Role m_Role = StillShadows::Role::Moving; // of what is being added
     Frustum m_Eye, m_Sun, m_Lamp;
 };
 

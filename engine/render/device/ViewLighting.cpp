@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/render/Quality.h"
 #include "engine/render/ShaderGlobals.h"
+#include "engine/render/device/StillShadows.h"
 #include "engine/render/lighting/Atmosphere.h"
 #include "engine/render/lighting/Light.h"
 #include "engine/render/lighting/PostVolume.h"
@@ -15,7 +16,6 @@ namespace engine {
 namespace {
 
 constexpr float k_CasterReach = 80; // metres towards the sun from which shadows still fall into the view
-constexpr float k_SunMapGrain = 16; // metres; the map's extent changes in such steps, so that its texels stand still
 constexpr float k_LampMapNear = 0.4f, k_ConeNear = 0.02f; // metres
 constexpr float k_WidestCone = 170;                       // degrees that a frustum can still hold
 
@@ -81,7 +81,7 @@ bool HasShadows(const Viewpoint& viewpoint) {
 
 } // namespace
 
-ViewLighting::ViewLighting(const Viewpoint& viewpoint, const PixelRect& viewport)
+ViewLighting::ViewLighting(const Viewpoint& viewpoint, const PixelRect& viewport, StillShadows* still)
     : values{.worldToClip = viewpoint.WorldToClip(),
              .eye = viewpoint.position,
              .time = Clock::GameTime(),
@@ -90,7 +90,7 @@ ViewLighting::ViewLighting(const Viewpoint& viewpoint, const PixelRect& viewport
              .up = viewpoint.rotation * k_Up,
              .pixel = 1.0f / Vec2(viewport.width, viewport.height)} {
     SetAtmosphere();
-    SetSun(viewpoint, viewport.width);
+    SetSun(viewpoint, viewport.width, still);
     SetOpenAir();
     SetLamps(viewpoint);
 }
@@ -143,14 +143,14 @@ void ViewLighting::SetAtmosphere() {
     skyColor = Developed(values.fogColor * values.exposure);
 }
 
-void ViewLighting::SetSun(const Viewpoint& viewpoint, int width) {
+void ViewLighting::SetSun(const Viewpoint& viewpoint, int width, StillShadows* still) {
     const Ref<Light> sun = Light::Sun();
     if (!sun)
         return;
     values.toSun = -sun->GetObject().Forward();
     values.sunLight = sun->color.Linear() * sun->intensity;
     if (HasShadows(viewpoint) && sun->shadows != LightShadows::None && Quality::Settings().shadowDistance > 0)
-        FitSunMap(viewpoint, width, *sun);
+        FitSunMap(viewpoint, width, *sun, still);
 }
 
 void ViewLighting::SetOpenAir() {
@@ -173,22 +173,21 @@ void ViewLighting::SetOpenAir() {
     values.sunLight *= Lerp(Vec3(1), color->Linear(), weight);
 }
 
-void ViewLighting::FitSunMap(const Viewpoint& viewpoint, int width, const Light& sun) {
+void ViewLighting::FitSunMap(const Viewpoint& viewpoint, int width, const Light& sun, StillShadows* still) {
     const QualitySettings& quality = Quality::Settings();
     // A small picture gains nothing from a large map.
     const int size = std::min<int>(quality.shadowMapSize, std::bit_floor(unsigned(width) * 11 / 5));
     const Mat4 worldToSun = ViewMatrix({}, sun.GetObject().Rotation());
-    const Bounds box = ShadowedBox(viewpoint, quality.shadowDistance, worldToSun);
-    const Vec2 extent = glm::ceil(Vec2(box.Size()) * 1.02f / k_SunMapGrain) * k_SunMapGrain;
-    const Vec2 texel = extent / float(size);
-    const Vec2 low = glm::floor((Vec2(box.Center()) - extent / 2.0f) / texel) * texel, high = low + extent;
+    const Bounds shadowed = ShadowedBox(viewpoint, quality.shadowDistance, worldToSun);
+    const Bounds box = still ? still->Settle(worldToSun, size, shadowed) : StillShadows::Fitted(shadowed, size);
 
     sunMap.size = size;
     sunMap.worldToClip =
-        glm::orthoRH_NO(low.x, high.x, low.y, high.y, -box.max.z - k_CasterReach, -box.min.z) * worldToSun;
+        glm::orthoRH_NO(box.min.x, box.max.x, box.min.y, box.max.y, -box.max.z - k_CasterReach, -box.min.z) *
+        worldToSun;
     values.worldToSunMap = ClipToMap() * sunMap.worldToClip;
     values.shadowDistance = quality.shadowDistance;
-    values.shadowTexel = std::max(texel.x, texel.y);
+    values.shadowTexel = std::max(box.Size().x, box.Size().y) / float(size);
     values.sunMapSize = float(size);
     values.shadowSoftness = sun.shadows == LightShadows::Soft ? 1 : 0;
 }

@@ -8,6 +8,7 @@
 namespace engine {
 
 class Light;
+class StillShadows;
 
 // A bit for each of a view's lamps.
 using LampMask = std::uint32_t;
@@ -19,7 +20,8 @@ public:
         Mat4 worldToClip{1};
     };
 
-    ViewLighting(const Viewpoint& viewpoint, const PixelRect& viewport);
+    // The sun's map lies where the kept shadows are, if there are any.
+    ViewLighting(const Viewpoint& viewpoint, const PixelRect& viewport, StillShadows* still = nullptr);
 
     // Those of the given lamps whose light reaches into the box.
     LampMask LampsOn(const Bounds& bounds, LampMask among = ~0u) const;
@@ -37,9 +39,9 @@ private:
     };
 
     void SetAtmosphere();
-    void SetSun(const Viewpoint& viewpoint, int width);
+    void SetSun(const Viewpoint& viewpoint, int width, StillShadows* still);
     void SetOpenAir();
-    void FitSunMap(const Viewpoint& viewpoint, int width, const Light& sun);
+    void FitSunMap(const Viewpoint& viewpoint, int width, const Light& sun, StillShadows* still);
     void SetLamps(const Viewpoint& viewpoint);
 
     std::array<Lamp, k_MostLamps> m_Lamps;

@@ -1,0 +1,76 @@
+#include "engine/render/device/StillShadows.h"
+
+namespace engine {
+namespace {
+
+constexpr float k_Grain = 16;        // metres; the map's extent changes in such steps
+constexpr float k_Room = 3;          // metres that the view can go on in each direction before the map must follow
+constexpr int k_FramesToSettle = 30; // after which a caster counts as still
+constexpr int k_MostSettled = 8;     // so many may settle before they are worth a new map
+constexpr int k_LeastFrames = 5;     // that a map must serve to be worth it...
+constexpr int k_FramesWithout = 20;  // ...or there is none for so long
+
+} // namespace
+
+Bounds StillShadows::Fitted(const Bounds& box, int mapSize, float room) {
+    const Vec2 extent = glm::ceil((Vec2(box.Size()) * 1.02f + 2 * room) / k_Grain) * k_Grain;
+    const Vec2 texel = extent / float(mapSize);
+    const Vec2 low = glm::floor((Vec2(box.Center()) - extent / 2.0f) / texel) * texel;
+    return {Vec3(low, box.min.z - room), Vec3(low + extent, box.max.z + room)};
+}
+
+const Bounds& StillShadows::Settle(const Mat4& worldToSun, int mapSize, const Bounds& needed) {
+    ++m_Frame;
+    m_SeenKept = m_Settled = 0;
+    const Bounds fresh = Fitted(needed, mapSize, k_Room);
+    const Vec3 surplus = m_Box.Size() - fresh.Size();
+    const bool serves = worldToSun == m_WorldToSun && mapSize == m_Map.Width() && m_Box.Contains(needed) &&
+                        std::max(surplus.x, surplus.y) <= k_Grain;
+    if (serves && !m_IsStale && m_State != State::Unused) {
+        m_State = State::Read;
+        return m_Box;
+    }
+    if (m_Frame >= m_UnusedUntil && m_Frame - m_RenewedIn < k_LeastFrames)
+        m_UnusedUntil = m_Frame + k_FramesWithout;
+    m_State = m_Frame < m_UnusedUntil ? State::Unused : State::Renewed;
+    m_WorldToSun = worldToSun;
+    m_Box = fresh;
+    if (m_Map.Width() != mapSize)
+        m_Map.Resize(mapSize, mapSize);
+    m_KeptCount = 0;
+    return m_Box;
+}
+
+StillShadows::Role StillShadows::RoleOf(const Drawable& drawable, const void* content, std::uint32_t version,
+                                        const Mat4& toWorld) {
+    Caster& caster = m_Casters[{&drawable, content}];
+    const bool rests = caster.seenIn == m_Frame - 1 && caster.version == version && caster.toWorld == toWorld;
+    caster.restingFrames = rests ? caster.restingFrames + 1 : 0;
+    caster.seenIn = m_Frame;
+    caster.version = version;
+    caster.toWorld = toWorld;
+
+    const bool isSettled = caster.restingFrames >= k_FramesToSettle;
+    if (m_State == State::Renewed && isSettled) {
+        caster.keptSince = m_Frame;
+        ++m_KeptCount;
+        return Role::Renewed;
+    }
+    if (m_State == State::Read && rests && caster.keptSince == m_RenewedIn) {
+        ++m_SeenKept;
+        return Role::Kept;
+    }
+    m_Settled += isSettled;
+    return Role::Moving;
+}
+
+// What has moved or gone leaves its shadow for this one frame.
+void StillShadows::Finish() {
+    m_IsStale = m_State == State::Read && (m_SeenKept != m_KeptCount || m_Settled > k_MostSettled);
+    if (m_State != State::Renewed)
+        return;
+    m_RenewedIn = m_Frame;
+    std::erase_if(m_Casters, [this](const auto& entry) { return entry.second.seenIn != m_Frame; });
+}
+
+} // namespace engine
