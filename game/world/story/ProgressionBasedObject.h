@@ -6,12 +6,17 @@
 
 namespace game {
 
-class ProgressionBasedObject final : public Component {
+class ProgressionLogic;
+
+class ProgressionBasedObject : public Component {
     DESCRIBED(ProgressionBasedObject)
 
     void OnProgressionStateChanged();
 
     ConditionalHandler Condition;
+
+protected:
+    virtual bool IsMet(const ProgressionLogic& progression);
 
 private:
     void OnCreate() override;

@@ -398,7 +398,7 @@ Json LandCook::Chunks() const {
 
 Json LandCook::Route(const std::string& name, Stretch stretch, const std::function<Vec3(float)>& pointAt) const {
     const Json route = Holder(name, "SplineContainer", SplineFields(stretch, pointAt));
-    const std::string templateName = m_Cutout.scene + "/" + name;
+    const std::string templateName = m_Cutout.name + "/" + name;
     WriteFile(m_Cooked / "shared/templates" / (templateName + ".json"), route.Dump());
     return Record({{"name", name}, {"template", templateName}});
 }
@@ -409,7 +409,7 @@ std::string LandCook::WriteMesh(const std::string& name, const Shape& shape) con
 
 std::string LandCook::WriteAsset(const char* kind, const std::string& name, const char* extension,
                                  std::string_view bytes) const {
-    const std::string asset = m_Cutout.scene + "/" + name;
+    const std::string asset = m_Cutout.name + "/" + name;
     WriteFile(m_Cooked / "scenes" / m_Cutout.scene / kind / (asset + extension), bytes);
     return asset;
 }

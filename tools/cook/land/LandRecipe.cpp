@@ -77,7 +77,8 @@ private:
         else if (key == "bounds")
             m_Land.bounds = StretchOf(row);
         else if (key == "scene" || key == "backdrop")
-            m_Land.cutouts.push_back({row.Word(0), StretchOf(row, 1), key == "backdrop"});
+            m_Land.cutouts.push_back(
+                {row.Word(0), StretchOf(row, 1), key == "backdrop", row.Word(row.Size() > 3 ? 3 : 0)});
         else if (key == "map")
             m_Land.map = {row.Word(0), StretchOf(row, 1), StretchOf(row, 3), Positive(row, 5), Positive(row, 6)};
         else if (key == "mood")

@@ -121,6 +121,7 @@ struct LandRecipe {
         std::string scene;
         Stretch stretch;
         bool backdrop = false;
+        std::string name; // its template is NAME/Land
     };
 
     // What the land's map shows, and by how much it stretches z and x.

@@ -102,7 +102,9 @@ TEST_F(Map, FogHidesAValleyAndItsServicesButNotItsJobs) {
 // Read back through the recipe's own "map" line, and by the colour of the cooked picture.
 TEST_F(Map, TheTruckIsMarkedWhereItStandsInEveryScene) {
     for (const LandRecipe& land : Cookbook(Folders::Program() / "content").ReadLands()) {
-        const LandRecipe::Map& frame = land.map.value();
+        if (!land.map)
+            continue; // a road that nobody drives himself
+        const LandRecipe::Map& frame = *land.map;
         TravelTo(frame.name);
         for (const float share : {0.12f, 0.3f, 0.5f, 0.7f, 0.9f}) {
             Run(Format("Place Road {}", RoundToInt(Lerp(land.bounds.from, land.bounds.to, share))));
