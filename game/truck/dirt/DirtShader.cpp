@@ -1,4 +1,4 @@
-// Dirt on bodywork: blotches that grow together as its amount rises.
+// Dirt on bodywork: thick below, and thinning out upwards along an uneven edge.
 #include "engine/render/shaders/SurfaceShaders.h"
 #include "game/truck/dirt/DirtGrid.h"
 
@@ -27,11 +27,11 @@ float Blotches(vec3 p) { return dot(sin(p + 1.7 * sin(p.yzx * 1.3 + 2.0)), vec3(
 
 vec4 Coat() {
     vec4 onTruck = _WorldToTruck * vec4(v_World, 1.0), painted = Painted(onTruck);
-    float amount = _AlphaModifier * painted.a * clamp(1.15 - onTruck.y / _DirtHeight, 0.0, 1.0);
-    float fine = Blotches(v_OnMesh * 13.0), bare = 0.5 + 0.36 * Blotches(v_OnMesh * 4.3) + 0.2 * fine;
-    float cover = max(smoothstep(bare - 0.09, bare + 0.09, amount), 0.5 * amount);
+    float fine = Blotches(v_OnMesh * 13.0);
+    float height = onTruck.y / _DirtHeight + 0.14 * Blotches(v_OnMesh * 3.1) + 0.05 * fine;
+    float cover = _AlphaModifier * painted.a * (1.0 - smoothstep(0.3, 1.0, height));
     vec3 color = Linear(painted.rgb / max(painted.a, 0.004)) * _DirtTint.rgb;
-    return vec4(color * (1.0 + 0.3 * fine), cover * min(1.0, 8.0 * amount));
+    return vec4(color * (1.0 + 0.12 * fine), cover);
 }
 )";
 

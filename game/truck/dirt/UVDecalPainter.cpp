@@ -19,6 +19,13 @@ void UVDecalPainter::RequestClear() {
     DirtCollider::ResetPersistedDirt();
 }
 
+void UVDecalPainter::Wash(float share) {
+    if (s_Grid.IsClean())
+        return;
+    s_Grid.Wash(share);
+    s_IsWashed = true;
+}
+
 void UVDecalPainter::AddActiveDecal(UVDecal& decal) {
     AddOnce(m_ActiveDecals, &decal);
 }
@@ -29,15 +36,21 @@ void UVDecalPainter::RemoveActiveDecal(UVDecal& decal) {
 
 void UVDecalPainter::OnCreate() {
     m_ActiveDecals.reserve(8);
-    s_Grid.WriteTo(m_Texture);
     Properties().Set("_DirtTex", Ref<Texture>(&m_Texture));
     Properties().Set("_TruckToCells", glm::inverse(DirtGrid::CellsToTruck()));
+}
+
+// A copy of the truck shows what the truck has caught since the last time.
+void UVDecalPainter::OnEnable() {
+    DirtCoat::OnEnable();
+    s_Grid.WriteTo(m_Texture);
 }
 
 void UVDecalPainter::OnLateFrame() {
     if (std::exchange(s_ClearRequested, false) || PreviewMode)
         s_Grid.Clear();
-    if (RenderDecalOnMesh())
+    const bool isWashed = std::exchange(s_IsWashed, false);
+    if (RenderDecalOnMesh() || isWashed)
         s_Grid.WriteTo(m_Texture);
 }
 

@@ -16,6 +16,8 @@ class UVDecalPainter final : public DirtCoat {
 
     // Washes the truck: of mud at once, and of what was painted in the next frame.
     static void RequestClear();
+    // Water takes off that much of what was painted, from 0 to 1.
+    static void Wash(float share);
     static const DirtGrid& Painted() { return s_Grid; }
 
     bool IsDirty() const override { return !s_ClearRequested && !s_Grid.IsClean(); }
@@ -26,6 +28,7 @@ class UVDecalPainter final : public DirtCoat {
 
 private:
     void OnCreate() override;
+    void OnEnable() override;
     void OnLateFrame() override;
 
     bool RenderDecalOnMesh();
@@ -35,6 +38,7 @@ private:
 
     static inline DirtGrid s_Grid;
     static inline bool s_ClearRequested = true;
+    static inline bool s_IsWashed = false; // since it was last shown
 };
 
 } // namespace game

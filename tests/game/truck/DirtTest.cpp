@@ -46,6 +46,17 @@ TEST_F(TruckDirt, MudGrowsInMudStaysOnLandAndGoesInWater) {
     EXPECT_FALSE(mud->IsDirty());
 }
 
+TEST_F(TruckDirt, WaterAlsoWashesOffWhatWasPainted) {
+    const Ref<Object> decal = Soot(0);
+    Seconds(1);
+    decal->Destroy();
+    const Ref<Object> pool = Flood("Water");
+    Seconds(0.4f);
+    EXPECT_NEAR(SootAt(1), 0.6f, 0.1f);
+    Seconds(0.8f);
+    EXPECT_TRUE(UVDecalPainter::Painted().IsClean());
+}
+
 TEST_F(TruckDirt, ADecalPaintsOnlyWhatIsInItAndThatStays) {
     const Ref<Object> decal = Soot(4);
     Seconds(0.2f);
