@@ -50,7 +50,7 @@ TEST_F(TruckDirt, WaterAlsoWashesOffWhatWasPainted) {
     const Ref<Object> decal = Soot(0);
     Seconds(1);
     decal->Destroy();
-    const Ref<Object> pool = Flood("Water");
+    Flood("Water");
     Seconds(0.4f);
     EXPECT_NEAR(SootAt(1), 0.6f, 0.1f);
     Seconds(0.8f);

@@ -86,7 +86,8 @@ void LandCook::Cook() const {
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
                             Whitewater(),
                             Works(),
-                            Scatter(),
+                            Scatter("Scatter", false),
+                            Scatter("Figures", true),
                             Fluff(),
                             Living(),
                             Places(),
@@ -225,12 +226,14 @@ bool LandCook::IsLiving(const Planted& planted) const {
            std::abs(m_Relief.SideOf(planted.instance.position)) < k_Verge;
 }
 
-Json LandCook::Scatter() const {
+// What is "whole" goes to an object of its own, whose material lets it be.
+Json LandCook::Scatter(const char* name, bool isWhole) const {
     ScatterData data;
     std::map<const ModelShelf::Model*, uint32_t> meshes;
     std::map<CellKey, std::map<uint32_t, std::vector<const Planted*>>> cells;
     for (const Planted& planted : m_Land.Scatter()) {
-        if (FluffCook::IsFluff(planted) || IsLiving(planted))
+        if (FluffCook::IsFluff(planted) || IsLiving(planted) ||
+            m_Recipe.whole.contains(planted.model->recipe) != isWhole)
             continue;
         const auto [mesh, isNew] = meshes.try_emplace(planted.model, uint32_t(meshes.size()));
         if (isNew)
@@ -248,8 +251,10 @@ Json LandCook::Scatter() const {
         }
         data.cells.push_back(cell);
     }
-    Json object = Holder("Scatter", "ScatterRenderer",
-                         Record({{"scatter", WriteAsset("scatter", "Scatter", ".scatter", data.Write())}}));
+    Json fields = Record({{"scatter", WriteAsset("scatter", name, ".scatter", data.Write())}});
+    if (isWhole)
+        fields.Set("materials", Json::Array({"Materials/Whole"}));
+    Json object = Holder(name, "ScatterRenderer", std::move(fields));
     object.Set("layer", "Scenery");
     return object;
 }

@@ -22,7 +22,7 @@ private:
     Json Mirror() const;
     Json Works() const;
     Json SaggingDeck(Shape bridge) const;
-    Json Scatter() const;
+    Json Scatter(const char* name, bool isWhole) const;
     Json Fluff() const;
     Json Living() const;
     bool IsLiving(const Planted& planted) const;
