@@ -15,60 +15,25 @@ DESCRIBE(SkillMeshes) {
     FIELD(m_RatioBossMeshFilters);
 }
 
-namespace {
-
-constexpr std::array k_SkillsWithPlaces{SkillType::Ram,         SkillType::Detector,  SkillType::UVLights,
-                                        SkillType::StickyTires, SkillType::DizzyBoss, SkillType::SlowerBoss,
-                                        SkillType::RatioBoss};
-
-int GetSkillMeshPriority(SkillType skillType) {
-    switch (skillType) {
-    case SkillType::UVLights:
-        return 10;
-    case SkillType::Detector:
-        return 20;
-    case SkillType::StickyTires:
-        return 30;
-    case SkillType::Ram:
-        return 40;
-    case SkillType::DizzyBoss:
-        return 50;
-    case SkillType::SlowerBoss:
-        return 60;
-    case SkillType::RatioBoss:
-        return 70;
-    default:
-        return 0;
-    }
-}
-
-} // namespace
+const SkillMeshes::Place SkillMeshes::k_Places[] = {
+    {SkillType::Ram, &SkillMeshes::m_RamMeshFilters},
+    {SkillType::Detector, &SkillMeshes::m_DetectorMeshFilters},
+    {SkillType::UVLights, &SkillMeshes::m_LightsMeshFilters},
+    {SkillType::StickyTires, &SkillMeshes::m_StickyTiresMeshFilters},
+    {SkillType::DizzyBoss, &SkillMeshes::m_DizzyBossMeshFilters},
+    {SkillType::SlowerBoss, &SkillMeshes::m_SlowerBossMeshFilters},
+    {SkillType::RatioBoss, &SkillMeshes::m_RatioBossMeshFilters},
+};
 
 const SkillMeshes::MeshFilters* SkillMeshes::GetMeshFiltersToReplace(SkillType skillType) const {
-    switch (skillType) {
-    case SkillType::Ram:
-        return &m_RamMeshFilters;
-    case SkillType::Detector:
-        return &m_DetectorMeshFilters;
-    case SkillType::UVLights:
-        return &m_LightsMeshFilters;
-    case SkillType::StickyTires:
-        return &m_StickyTiresMeshFilters;
-    case SkillType::DizzyBoss:
-        return &m_DizzyBossMeshFilters;
-    case SkillType::SlowerBoss:
-        return &m_SlowerBossMeshFilters;
-    case SkillType::RatioBoss:
-        return &m_RatioBossMeshFilters;
-    default:
-        return nullptr;
-    }
+    const auto place = std::ranges::find(k_Places, skillType, &Place::type);
+    return place != std::end(k_Places) ? &(this->*place->filters) : nullptr;
 }
 
 SkillMeshes::MeshFilters SkillMeshes::AllMeshFilters() const {
     MeshFilters all;
-    for (const SkillType type : k_SkillsWithPlaces)
-        std::ranges::copy(*GetMeshFiltersToReplace(type), std::back_inserter(all));
+    for (const Place& place : k_Places)
+        std::ranges::copy(this->*place.filters, std::back_inserter(all));
     return all;
 }
 
@@ -76,8 +41,8 @@ void SkillMeshes::GatherDefaultMeshes(bool forceRegather) {
     if (!forceRegather && !m_DefaultMeshes.empty())
         return;
     m_DefaultMeshes.clear();
-    for (const SkillType type : k_SkillsWithPlaces)
-        GatherDefaultMeshesForSingleSkill(type);
+    for (const Place& place : k_Places)
+        GatherDefaultMeshesForSingleSkill(place.type);
 }
 
 void SkillMeshes::GatherDefaultMeshesForSingleSkill(SkillType skillType) {
@@ -87,8 +52,8 @@ void SkillMeshes::GatherDefaultMeshesForSingleSkill(SkillType skillType) {
 }
 
 void SkillMeshes::ClearSkillMeshes() {
-    for (const SkillType type : k_SkillsWithPlaces)
-        ClearMeshesSingleSkill(type);
+    for (const Place& place : k_Places)
+        ClearMeshesSingleSkill(place.type);
 }
 
 void SkillMeshes::ClearMeshesSingleSkill(SkillType skillType) {
@@ -101,7 +66,7 @@ void SkillMeshes::ClearMeshesSingleSkill(SkillType skillType) {
 void SkillMeshes::Show(std::vector<Ref<SkillSetting>> skills, std::optional<Layer> overrideLayer) {
     ClearSkillMeshes();
     std::erase_if(skills, [](const Ref<SkillSetting>& skill) { return !skill || !skill->IsMeshBasedSkill(); });
-    std::ranges::stable_sort(skills, {}, [](const auto& skill) { return GetSkillMeshPriority(skill->GrantedSkill); });
+    std::ranges::stable_sort(skills, {}, [](const auto& skill) { return TraitsOf(skill->GrantedSkill).meshPriority; });
     for (const Ref<SkillSetting>& skill : skills)
         if (const MeshFilters* filters = GetMeshFiltersToReplace(skill->GrantedSkill))
             ApplyMeshes(skill->Meshes, *filters, overrideLayer);

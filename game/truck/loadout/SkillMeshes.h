@@ -26,6 +26,12 @@ class SkillMeshes {
     MeshFilters AllMeshFilters() const;                                    // in the order of SkillType
 
 private:
+    struct Place {
+        SkillType type;
+        MeshFilters SkillMeshes::* filters;
+    };
+    static const Place k_Places[];
+
     void GatherDefaultMeshesForSingleSkill(SkillType skillType);
     void ClearMeshesSingleSkill(SkillType skillType);
     static void ApplyMeshes(std::span<const Ref<Mesh>> meshes, const MeshFilters& meshFilters,

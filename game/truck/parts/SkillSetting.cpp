@@ -53,16 +53,4 @@ DESCRIBE(CarComponentList) {
     FIELD(CarComponents);
 }
 
-bool SkillSetting::IsMeshBasedSkill() const {
-    using enum SkillType;
-    constexpr std::array k_Kinds{Ram, Detector, Lights, UVLights, StickyTires, DizzyBoss, SlowerBoss, RatioBoss};
-    return std::ranges::count(k_Kinds, GrantedSkill) > 0;
-}
-
-bool SkillSetting::IsActiveSkill() const {
-    using enum SkillType;
-    constexpr std::array k_Kinds{Boost, StickyCargo, Winch, Horn, Lights, HornModded, StickyTires, DizzyBoss};
-    return std::ranges::count(k_Kinds, GrantedSkill) > 0;
-}
-
 } // namespace game

@@ -32,8 +32,8 @@ class SkillSetting final : public ScriptableCarObject {
 
     // The horn and the lights have slots of their own.
     bool IsPredefinedSkill() const { return GrantedSkill == SkillType::Horn || GrantedSkill == SkillType::Lights; }
-    bool IsMeshBasedSkill() const;
-    bool IsActiveSkill() const; // fired by a button; the others work while they are fitted
+    bool IsMeshBasedSkill() const { return TraitsOf(GrantedSkill).isMeshBased; }
+    bool IsActiveSkill() const { return TraitsOf(GrantedSkill).isActive; }
     bool IsToggleSkill() const { return GrantedSkill == SkillType::Lights; }
     bool HasCooldown() const { return Cooldown > 0; }
 
