@@ -1,7 +1,10 @@
 #include "game/audio/voice/DialogueAudioEventLuncher.h"
 #include "game/audio/voice/PhonemeSystem.h"
 #include "game/audio/voice/SpokenWord.h"
+#include "game/localisation/TranslationTable.h"
 #include "tests/support/TestAudio.h"
+
+#include <regex>
 
 namespace test {
 namespace {
@@ -143,8 +146,36 @@ TEST_F(VoiceTest, AReactionIsHeardInPlaceOfItsWords) {
     EXPECT_EQ(game.log.Take("ending tag."), 2);
 }
 
+// In each language; what the markup means is laid out, and complained about, as soon as the talk begins.
+TEST_F(VoiceTest, EveryTalkIsRevealedWholeAndHasTheClipsOfItsReactions) {
+    voice->Settings = Assets::Load<PhonemeSettings>("Voice/Low");
+    const std::regex markup("<[^>]*>");
+    int reactions = 0;
+    for (const auto& [language, texts] : TranslationTable::Load().languagesToDictionaries) {
+        for (const auto& [key, text] : texts) {
+            if (!Contains(text, "<") || !(key.starts_with("DIAL") || key.starts_with("LORE")))
+                continue;
+            std::u32string revealed;
+            for (std::u32string& part : Sentence::Split(ToCodePoints(text))) {
+                const Sentence sentence(std::move(part), false);
+                for (size_t word = 0; word < sentence.Words().size(); ++word) {
+                    reactions += sentence.Words()[word].reaction.has_value();
+                    const auto chunk = sentence.ChunkAt(word);
+                    ASSERT_TRUE(chunk) << text;
+                    revealed += chunk->text;
+                    word = chunk->lastWord;
+                }
+            }
+            EXPECT_EQ(ToUtf8(revealed), std::regex_replace(text, markup, ""));
+            voice->SayDialogue(text, nullptr, 1, false);
+            EXPECT_EQ(game.log.Take("Phoneme System"), 0) << text;
+        }
+    }
+    EXPECT_GT(reactions, 100);
+}
+
 TEST_F(VoiceTest, EventsReachTheSceneAndTheSirenIsLeftToIt) {
-    settings->ReactionSettings.push_back({"event", {game.AddFlatClip("siren_1", 2), game.AddFlatClip("bell", 0.5f)}});
+    settings->ReactionSettings = {{"event", {game.AddFlatClip("siren_1", 2), game.AddFlatClip("bell", 0.5f)}}};
     const auto launcher = game.Spawn(R"({"components": {"DialogueAudioEventLuncher": {"EventName": "event_siren"}}})");
     int sirens = 0;
     launcher->Get<DialogueAudioEventLuncher>()->m_Actions.Subscribe([&] { ++sirens; });

@@ -9,6 +9,7 @@
 #include "tests/support/TestStory.h"
 
 #include <random>
+#include <regex>
 #include <set>
 
 namespace test {
@@ -231,6 +232,7 @@ TEST(Story, EveryTextIsTranslatedAndEveryLineOfATalkHasOneSpeakerAndFitsItsBubbl
         EXPECT_TRUE(table.Find(Language::German, key)) << key;
 
     DialogStage stage;
+    const std::regex markup("<[^>]*>");
     for (const auto& [key, line] : table.idToData) {
         const auto english = [&](const std::string& id) { return *table.Find(Language::English, id); };
         stage = DialogStage::DeserializeFromString(line, &stage, key, [](auto&) { return false; }, english);
@@ -238,7 +240,7 @@ TEST(Story, EveryTextIsTranslatedAndEveryLineOfATalkHasOneSpeakerAndFitsItsBubbl
         const std::string speaker = stage.IsLeftCharacterActive ? stage.LeftCharacterName : stage.RightCharacterName;
         EXPECT_TRUE(table.Find(Language::English, "ACTOR_" + ToUpper(speaker))) << key;
         for (const Language language : {Language::English, Language::German})
-            EXPECT_LE(ToCodePoints(*table.Find(language, key)).size(), 90u) << key;
+            EXPECT_LE(ToCodePoints(std::regex_replace(*table.Find(language, key), markup, "")).size(), 90u) << key;
     }
     EXPECT_EQ(story.log.Take("Unknown dialog key"), 0);
 }
