@@ -128,7 +128,7 @@ void Sound::OrderVoices(bool isHeard) {
         s_State->room = {zone->decaySeconds, zone->cutoff};
     order.room = s_State->room;
     const float reverbGain = zone ? zone->GainAtListener() : 0;
-    for (const SoundSource* source : s_State->sources)
+    for (SoundSource* source : s_State->sources)
         source->Order(order.voices, reverbGain);
     s_State->orders.Give();
 }
@@ -141,7 +141,16 @@ void Sound::Remove(SoundSource& source) {
     std::erase(s_State->sources, &source);
 }
 
-SoundRecording::SoundRecording() {
+bool Sound::IsRecording() {
+    return !s_Recordings.empty();
+}
+
+void Sound::ReportStart(std::string clip, double seconds, float volume, bool isSingle) {
+    for (SoundRecording* recording : s_Recordings)
+        recording->m_Starts.push_back({clip, seconds - recording->m_Beginning, volume, isSingle});
+}
+
+SoundRecording::SoundRecording() : m_Beginning(Sound::Now()) {
     s_Recordings.push_back(this);
 }
 

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -25,10 +26,20 @@ public:
 private:
     friend class SoundSource;
     static uint64_t Frame();
+    static bool IsRecording();
+    static void ReportStart(std::string clip, double seconds, float volume, bool isSingle);
     static void Add(SoundSource& source);
     static void Remove(SoundSource& source);
     static void CatchUp();
     static void OrderVoices(bool isHeard);
+};
+
+// A clip that begins to be heard.
+struct SoundStart {
+    std::string clip;
+    double seconds = 0; // from the beginning of the recording
+    float volume = 0;
+    bool isSingle = false; // neither a loop nor scheduled
 };
 
 // Keeps the mix while it lives.
@@ -40,10 +51,13 @@ public:
 
     // All since the last time, as SoundFormat.h describes it.
     std::vector<float> Take() { return std::exchange(m_Samples, {}); }
+    std::vector<SoundStart> TakeStarts() { return std::exchange(m_Starts, {}); }
 
 private:
     friend class Sound;
     std::vector<float> m_Samples;
+    std::vector<SoundStart> m_Starts;
+    double m_Beginning; // on the sound clock
 };
 
 } // namespace engine

@@ -35,8 +35,22 @@ void SoundClip::LoadFile(std::string bytes) {
     m_Length = m_OwnWaveform->Seconds();
 }
 
+size_t PickRandomIndex(std::span<const Ref<SoundClip>> clips) {
+    static uint64_t s_Picks = 0;
+    if (clips.empty())
+        return 0;
+    const auto lastPick = [](const Ref<SoundClip>& clip) { return clip ? clip->m_LastPick : 0; };
+    const auto newest = std::ranges::max_element(clips, {}, lastPick);
+    const bool leavesOut = clips.size() > 1 && lastPick(*newest) > 0;
+    size_t index = Random::Range(0, int(clips.size()) - leavesOut);
+    index += leavesOut && index >= size_t(newest - clips.begin());
+    if (clips[index])
+        clips[index]->m_LastPick = ++s_Picks;
+    return index;
+}
+
 Ref<SoundClip> PickRandom(const SoundClips& clips) {
-    return clips.empty() ? nullptr : clips[Random::Range(0, int(clips.size()))];
+    return clips.empty() ? nullptr : clips[PickRandomIndex(clips)];
 }
 
 } // namespace engine

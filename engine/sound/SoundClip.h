@@ -19,7 +19,10 @@ class SoundClip : public Asset {
     void LoadFile(std::string bytes) override;
 
 private:
+    friend size_t PickRandomIndex(std::span<const Ref<SoundClip>> clips);
+
     double m_Length = 0;
+    uint64_t m_LastPick = 0; // the number of the pick that took it last
     std::shared_ptr<const Waveform> m_OwnWaveform;
     std::weak_ptr<const Waveform> m_Waveform;
     bool m_IsMissing = false;
@@ -27,7 +30,9 @@ private:
 
 using SoundClips = std::vector<Ref<SoundClip>>;
 
-// Each as likely as any other; none of an empty list.
+// Any but the one that was picked last, for the same sound twice running gives the machine away. 0 for an empty list.
+size_t PickRandomIndex(std::span<const Ref<SoundClip>> clips);
+// None of an empty list.
 Ref<SoundClip> PickRandom(const SoundClips& clips);
 
 } // namespace engine

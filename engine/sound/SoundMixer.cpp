@@ -24,6 +24,8 @@ DESCRIBE(SoundMixer::BusSettings) {
     FIELD(lowPassParameter);
     FIELD(highPass);
     FIELD(highPassParameter);
+    FIELD(dip);
+    FIELD(dipCentre);
     FIELD(echoDelay);
     FIELD(echoDelayParameter);
     FIELD(echoDecay);
@@ -80,7 +82,9 @@ void SoundMixer::OnLoaded() {
         const BusStrip::Wiring wiring{.output = bus.output.empty() ? output.Strip() : EarlierStrip(bus.output, bus),
                                       .send = bus.send.empty() ? nullptr : EarlierStrip(bus.send, bus),
                                       .hasEcho = bus.echoDelay > 0,
-                                      .hasPitchShifter = bus.pitch != 1 || !bus.pitchParameter.empty()};
+                                      .hasPitchShifter = bus.pitch != 1 || !bus.pitchParameter.empty(),
+                                      .dip = bus.dip,
+                                      .dipCentre = bus.dipCentre};
         BusStrip& strip = *m_Strips.emplace_back(std::make_shared<BusStrip>(wiring));
         const auto connect = [this](std::atomic<float>& control, float value, const std::string& parameter) {
             control = value;

@@ -37,6 +37,7 @@ class SoundMixer : public Asset {
         float pitch = 1;                            // 0.5 to 2; the length stays
         float pitchWindow = 1024;                   // frames
         float lowPass = k_OpenCutoff, highPass = 0; // Hz
+        float dip = 0, dipCentre = 200;             // dB and Hz: leaves room for what else lies there
         float echoDelay = 0; // ms. With one the bus puts out only the repetitions, and is there to be sent to
         float echoDecay = 0.5f, echoWet = 1; // the level of each against the one before; that of the first
         float volume = 0;                    // dB; silent from -80 down

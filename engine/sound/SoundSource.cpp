@@ -171,14 +171,14 @@ void SoundSource::Update() {
         oneShot.speed = Within(oneShot.pitch * m_Placement.pitch, k_HighestPitch);
 }
 
-void SoundSource::Order(std::vector<VoiceOrder>& orders, float reverbGain) const {
+void SoundSource::Order(std::vector<VoiceOrder>& orders, float reverbGain) {
     if (m_Main && !m_Main->isPaused)
         Order(*m_Main, orders, reverbGain);
-    for (const Playback& oneShot : m_OneShots)
+    for (Playback& oneShot : m_OneShots)
         Order(oneShot, orders, reverbGain);
 }
 
-void SoundSource::Order(const Playback& playback, std::vector<VoiceOrder>& orders, float reverbGain) const {
+void SoundSource::Order(Playback& playback, std::vector<VoiceOrder>& orders, float reverbGain) const {
     const std::array gains{playback.volume * m_Placement.gains[0], playback.volume * m_Placement.gains[1]};
     const bool isAudible = gains[0] + gains[1] > k_InaudibleGain && playback.speed > 0 && playback.clip;
     auto waveform = isAudible ? playback.clip->GetWaveform() : nullptr;
@@ -199,6 +199,10 @@ void SoundSource::Order(const Playback& playback, std::vector<VoiceOrder>& order
                                        .priority = priority});
     if (playback.startFrame)
         order.startFrame = std::max(*playback.startFrame, Sound::Frame());
+    if (Sound::IsRecording() && !std::exchange(playback.isReported, true))
+        Sound::ReportStart(playback.clip->Name(),
+                           playback.startFrame ? double(*playback.startFrame) / k_MixRate : Sound::Now(), gains[0],
+                           !playback.loops && !playback.startFrame);
     // The reverb passes the buses by, but obeys their faders.
     if (reverbGain > 0)
         order.reverbShare = reverbGain * Within(reverbMix, 1) * (order.bus ? order.bus->GainToOutput() : 1);

@@ -78,6 +78,7 @@ private:
         float pitch;
         bool loops = false;
         bool isPaused = false;
+        bool isReported = false;
         float speed = 0;                    // the pitch at which it has been running since the last frame
         std::optional<uint64_t> startFrame; // on the sound clock, if it was scheduled
         uint64_t endFrame = UINT64_MAX;
@@ -91,8 +92,8 @@ private:
     void Advance(uint64_t fromFrame, uint64_t toFrame);
     // Once a frame: takes over what has changed, and, if anybody listens, says what is to be heard until the next.
     void Update();
-    void Order(std::vector<VoiceOrder>& orders, float reverbGain) const;
-    void Order(const Playback& playback, std::vector<VoiceOrder>& orders, float reverbGain) const;
+    void Order(std::vector<VoiceOrder>& orders, float reverbGain);
+    void Order(Playback& playback, std::vector<VoiceOrder>& orders, float reverbGain) const;
 
     std::optional<Playback> Begin(Ref<SoundClip> clip, double seconds, float volumeScale) const;
     Placement Locate();

@@ -1,7 +1,7 @@
 // Measures of what the running game sounds like.
 #pragma once
 
-#include "engine/maths/Filter.h"
+#include "engine/maths/Ear.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundFormat.h"
 #include "tests/support/TestGame.h"
@@ -36,20 +36,15 @@ struct Heard {
     // In LUFS, of the mean of both channels, as the recipes measure their clips: of the loudest stretch of that length,
     // or of all.
     float Loudness(float seconds = k_Infinity) const {
-        Filter head, ear;
-        head.Tune(1682, k_MixRate);
-        ear.Tune(38.1f, k_MixRate, 0.5f);
+        Ear ear(k_MixRate);
         std::vector<double> energy{0};
-        for (size_t i = 0; i < samples.size(); i += k_MixChannels) {
-            const Filter::Output parts = head.Step((samples[i] + samples[i + 1]) / 2);
-            energy.push_back(energy.back() +
-                             Square(ear.Step(parts.low + 1.259f * parts.band + 1.585f * parts.high).high));
-        }
+        for (size_t i = 0; i < samples.size(); i += k_MixChannels)
+            energy.push_back(energy.back() + Square(ear.Step((samples[i] + samples[i + 1]) / 2)));
         const auto window = size_t(std::min(double(seconds) * k_MixRate, Frames()));
         double loudest = 1e-12;
         for (size_t end = window; end < energy.size(); ++end)
             loudest = std::max(loudest, (energy[end] - energy[end - window]) / double(window));
-        return float(10 * std::log10(loudest) - 0.691);
+        return Ear::Loudness(loudest);
     }
 
     float Peak() const { return std::max(std::ranges::max(samples), -std::ranges::min(samples)); }

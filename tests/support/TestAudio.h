@@ -41,4 +41,27 @@ public:
     }
 };
 
+// Only the sources whose bus or clip has one of these words in its name are heard.
+inline Heard Solo(TestGame& game, std::string_view words, float seconds) {
+    if (!Assets::Load<SoundMixer>("Silent"))
+        game.AddAssets(R"({"Silent": {"type": "SoundMixer", "buses": [{"name": "All", "volume": -80}]}})");
+    std::map<Ref<SoundSource>, SoundBus> buses;
+    const SoundBus silent = Assets::Load<SoundMixer>("Silent")->FindBus("All");
+    SoundRecording recording;
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+        for (const Ref<SoundSource>& source : World::FindAll<SoundSource>()) {
+            const SoundBus& own = buses.try_emplace(source, source->bus).first->second;
+            const auto isMeant = [&](std::string_view word) {
+                return own.name == word || (source->Clip() && Contains(source->Clip()->Name(), word));
+            };
+            source->bus = std::ranges::any_of(SplitWords(words), isMeant) ? own : silent;
+        }
+        game.Frames();
+    }
+    for (const auto& [source, bus] : buses)
+        if (source)
+            source->bus = bus;
+    return {recording.Take()};
+}
+
 } // namespace test

@@ -18,6 +18,8 @@ BusStrip::BusStrip(Wiring wiring) : m_Wiring(std::move(wiring)) {
         m_Echo.emplace();
     if (m_Wiring.hasPitchShifter)
         m_PitchShifter.emplace();
+    for (Filter& filter : m_Dip)
+        filter.Tune(m_Wiring.dipCentre, k_MixRate, 1.2f); // about an octave
 }
 
 BusStrip* BusStrip::ActiveSend() const {
@@ -70,7 +72,10 @@ void BusStrip::Distort(std::span<float> block) const {
 
 void BusStrip::Filtrate(std::span<float> block) {
     const float highest = lowPass, lowest = highPass;
+    const float taken = 1 - DecibelsToGain(m_Wiring.dip);
     for (size_t channel = 0; channel < k_MixChannels; ++channel) {
+        for (size_t i = channel; taken > 0 && i < block.size(); i += k_MixChannels)
+            block[i] -= taken * m_Dip[channel].Step(block[i]).band;
         if (highest < k_OpenCutoff) {
             m_LowPass[channel].Tune(highest, k_MixRate);
             for (size_t i = channel; i < block.size(); i += k_MixChannels)

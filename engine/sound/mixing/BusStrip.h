@@ -18,6 +18,7 @@ public:
         std::shared_ptr<BusStrip> output; // none: straight into the final mix
         std::shared_ptr<BusStrip> send;
         bool hasEcho = false, hasPitchShifter = false;
+        float dip = 0, dipCentre = 200;
     };
     explicit BusStrip(Wiring wiring);
 
@@ -45,7 +46,7 @@ private:
     int m_Depth = 0; // more than that of any bus that it feeds
     std::array<float, k_MixBlock * k_MixChannels> m_Input{};
     std::optional<PitchShifter> m_PitchShifter;
-    std::array<Filter, k_MixChannels> m_LowPass, m_HighPass;
+    std::array<Filter, k_MixChannels> m_LowPass, m_HighPass, m_Dip;
     std::optional<Echo> m_Echo;
     float m_Gain = 0, m_SendGain = 0;
     uint64_t m_NextFrame = UINT64_MAX; // where the last block ended

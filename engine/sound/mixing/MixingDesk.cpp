@@ -79,15 +79,24 @@ std::span<float> MixingDesk::InputOf(BusStrip* bus, std::span<float> block) {
     return bus->Input(block.size());
 }
 
-// Turns the mix down at once where it would clip, and up again over a tenth of a second.
+// Turns the mix down before a peak comes, in a straight line that keeps its shape, and up again over a tenth of a
+// second.
 void MixingDesk::Limit(std::span<float> block) {
-    constexpr float k_Ceiling = 0.95f;
+    constexpr float k_Ceiling = 0.85f;
     constexpr float k_Recovery = 1 / (0.1f * k_MixRate);
-    for (size_t first = 0; first < block.size(); first += k_MixChannels) {
-        const float peak = std::max({std::abs(block[first]), std::abs(block[first + 1]), k_Ceiling});
-        m_LimiterGain = std::min(m_LimiterGain + k_Recovery * (1 - m_LimiterGain), k_Ceiling / peak);
-        block[first] *= m_LimiterGain;
-        block[first + 1] *= m_LimiterGain;
+    const float start = m_LimiterGain, frames = float(block.size() / k_MixChannels);
+    const float recovered = start + frames * k_Recovery * (1 - start);
+    float end = recovered, slope = (recovered - start) / frames;
+    for (size_t i = 0; i < block.size(); ++i) {
+        if (const float highest = k_Ceiling / std::abs(block[i]); highest < recovered) {
+            end = std::min(end, highest);
+            slope = std::min(slope, (highest - start) / float(i / k_MixChannels + 1));
+        }
+    }
+    for (size_t i = 0; i < block.size(); ++i) {
+        const float reached = start + slope * float(i / k_MixChannels + 1);
+        m_LimiterGain = slope < 0 ? std::max(reached, end) : std::min(reached, end);
+        block[i] *= m_LimiterGain;
     }
 }
 

@@ -117,6 +117,16 @@ void ObstacleWildlifeAudioController::PlayJump() {
     if (!audioSource || Jump.Clips.empty())
         return;
     isRunning = false;
+    audioSource->Stop();
+    // By the time that the last of a herd had its turn, it would long have landed.
+    constexpr float k_JumpSeconds = 0.5f;
+    if (const float delay = AwaitTurnToCry(); delay < k_JumpSeconds)
+        StartRoutine(Leap(delay));
+}
+
+Routine ObstacleWildlifeAudioController::Leap(float delay) {
+    if (delay > 0)
+        co_await Seconds{delay};
     StartClip(Jump, false);
     if (aux3dAmbient) {
         auxTimer += LengthOf(audioSource->Clip());
@@ -142,8 +152,15 @@ void ObstacleWildlifeAudioController::PlayDizzy() {
 
 void ObstacleWildlifeAudioController::PlayExcited() {
     isIdle = false;
-    if (!audioSource || Excited.Clips.empty() || isRunning)
-        return;
+    if (audioSource && !Excited.Clips.empty() && !isRunning)
+        StartRoutine(Cry(AwaitTurnToCry()));
+}
+
+Routine ObstacleWildlifeAudioController::Cry(float delay) {
+    if (delay > 0)
+        co_await Seconds{delay};
+    if (isRunning)
+        co_return;
     audioSource->loop = false;
     JitterPitch(*audioSource);
     audioSource->SetClip(PickRandom(Excited.Clips));

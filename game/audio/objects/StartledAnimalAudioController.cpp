@@ -46,8 +46,14 @@ void StartledAnimalAudioController::PlayMovement() {
     isMakingNoise = false;
     PlaySound(movements);
     if (!isMoving)
-        audioSource->PlayOnce(PickRandom(startledNoise.Clips), startledNoise.Volume);
+        StartRoutine(Startle(AwaitTurnToCry()));
     accumulatedTime = 0;
+}
+
+Routine StartledAnimalAudioController::Startle(float delay) {
+    if (delay > 0)
+        co_await Seconds{delay};
+    audioSource->PlayOnce(PickRandom(startledNoise.Clips), startledNoise.Volume);
 }
 
 void StartledAnimalAudioController::StopMovement() {

@@ -245,7 +245,8 @@ TEST_F(SoundTest, SamplesAreReadOnlyToBeHeardAndMakeRoomForOthers) {
     play("Sound/MusicEnding");
     game.Frames(2);
     EXPECT_EQ(SampleStore::BytesHeld(), 0u);
-    for (const char* name : {"Sound/MusicEnding", "Sound/MusicColdTune", "Sound/MusicColdBand", "Sound/MusicGarage"}) {
+    for (const char* name :
+         {"Sound/MusicEnding", "Sound/MusicColdWaltz", "Sound/MusicColdDrips", "Sound/MusicGarage"}) {
         play(name);
         EXPECT_GT(Hear(game).Peak(), 0.001f) << name;
         EXPECT_LT(SampleStore::BytesHeld(), 15'000'000u);
@@ -268,7 +269,7 @@ TEST_F(SoundTest, ACrowdNeitherClipsNorDrownsWhatMattersNorAllocates) {
     PlayingLoop()->volume = std::nanf("");
 
     const Heard heard = Hear(game, 0.2f);
-    EXPECT_NEAR(heard.Peak(), 0.95f, 0.001f);
+    EXPECT_NEAR(heard.Peak(), 0.85f, 0.001f);
     EXPECT_NEAR(heard.StrongestHertz(200, 600), 400, 2);
 
     const AllocationCount allocations;

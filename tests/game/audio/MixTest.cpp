@@ -11,10 +11,7 @@ constexpr float k_Tolerance = 3; // dB
 
 class MixTest : public testing::Test {
 protected:
-    MixTest() {
-        game.AddAssets(R"({"Silent": {"type": "SoundMixer", "buses": [{"name": "All", "volume": -80}]}})");
-        game.Seconds(1.5f);
-    }
+    MixTest() { game.Seconds(1.5f); }
 
     void Drive(float from, float kmh, float seconds = 0) {
         Console::Run(Format("Place Road {}", from));
@@ -22,26 +19,7 @@ protected:
         game.Seconds(seconds);
     }
 
-    // Only the sources whose bus or clip has one of these words in its name are heard.
-    Heard Solo(std::string_view words, float seconds) {
-        std::map<Ref<SoundSource>, SoundBus> buses;
-        const SoundBus silent = Assets::Load<SoundMixer>("Silent")->FindBus("All");
-        SoundRecording recording;
-        for (int frame = 0; frame < seconds * 60; ++frame) {
-            for (const Ref<SoundSource>& source : World::FindAll<SoundSource>()) {
-                const SoundBus& own = buses.try_emplace(source, source->bus).first->second;
-                const auto isMeant = [&](std::string_view word) {
-                    return own.name == word || (source->Clip() && Contains(source->Clip()->Name(), word));
-                };
-                source->bus = std::ranges::any_of(SplitWords(words), isMeant) ? own : silent;
-            }
-            game.Frames();
-        }
-        for (const auto& [source, bus] : buses)
-            if (source)
-                source->bus = bus;
-        return {recording.Take()};
-    }
+    Heard Solo(std::string_view words, float seconds) { return test::Solo(game, words, seconds); }
 
     static void Expect(const char* what, float measured, float meant) {
         Log::Info("{}: {:F1}, meant {}", what, measured, meant);
@@ -94,7 +72,7 @@ TEST_F(MixTest, MusicBedsAndVoices) {
 
     // Beside the waterfall, which is the loudest place for a talk.
     Drive(352, 0, 3);
-    AudioManager::ForceSequence("All", true, true);
+    AudioManager::ForceSequence("Tune", true, true);
     AudioManager::DialogStart();
     AudioManager::MuteCarSounds();
     game.Spawn(R"({"template": "audio/Hush"})");
@@ -111,10 +89,10 @@ TEST_F(MixTest, MusicBedsAndVoices) {
     }
 }
 
-// The limiter holds whatever is louder at 0.95.
+// The limiter holds whatever is louder at 0.85.
 TEST_F(MixTest, AFastDriveThroughTheFordAndPastKilnAndLogsNeedsNoLimiter) {
     Drive(300, 65);
-    EXPECT_LT(Hear(game, 19).Peak(), 0.94f);
+    EXPECT_LT(Hear(game, 19).Peak(), 0.84f);
 }
 
 TEST(Mix, TheIdleIsHeardOnAPhone) {

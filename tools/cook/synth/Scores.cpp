@@ -2,6 +2,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/Text.h"
+#include "tools/cook/synth/Players.h"
 
 #include <fcntl.h>
 #include <spawn.h>
@@ -93,6 +94,7 @@ Signal PlayScore(const Block& block, const Tape& tape) {
     Refuse(score, bench.Run({"abc2midi", score, Format("{}", block.Number("tune")), "-o", all}));
     if (part != all)
         Refuse(score, bench.Run({"midicopy", "-trks", TracksOf(block.Text("voices")), all, part}));
+    WriteFile(part, Humanise(ReadFile(part).value()));
     // It looks for a sound device even to write a file, and would warn of a machine without one.
     Refuse(score, bench.Run({"env", "SDL_AUDIODRIVER=dummy", "fluidsynth", "-niq", "-C0", "-r",
                              Format("{}", k_SampleRate), "-o", "synth.dynamic-sample-loading=1", "-T", "raw", "-O",

@@ -1,6 +1,6 @@
 #include "tools/cook/synth/Signal.h"
 
-#include "engine/maths/Filter.h"
+#include "engine/maths/Ear.h"
 
 namespace engine::synth {
 
@@ -18,18 +18,12 @@ float LoudestRms(const Signal& signal, float windowSeconds) {
 }
 
 float Loudness(const Signal& signal) {
-    // K-weighting: a shelf of +4 dB for the head, then a high-pass for the ear.
-    Filter head;
-    Filter ear;
-    head.Tune(1682, k_SampleRate);
-    ear.Tune(38.1f, k_SampleRate, 0.5f);
-
+    Ear ear(k_SampleRate);
     Signal weighted = signal;
-    for (float& sample : weighted) {
-        const Filter::Output parts = head.Step(sample);
-        sample = ear.Step(parts.low + 1.259f * parts.band + 1.585f * parts.high).high;
-    }
-    return -0.691f + 20 * std::log10(LoudestRms(weighted, 0.4f));
+    for (float& sample : weighted)
+        sample = ear.Step(sample);
+    const double loudest = LoudestRms(weighted, 0.4f);
+    return Ear::Loudness(loudest * loudest);
 }
 
 } // namespace engine::synth

@@ -10,6 +10,8 @@ DESCRIBE(WinchTarget) {
     FIELD(m_MeshRenderer);
     FIELD(m_HitPivot);
     FIELD(m_DebugColorMesh);
+    FIELD(OnSelected);
+    FIELD(OnDeselected);
     STATE(m_IsFound);
     STATE(m_IsReady);
     STATE(m_IsSelected);
@@ -31,7 +33,8 @@ void WinchTarget::SetReady(bool value, bool skipRefresh) {
 }
 
 void WinchTarget::SetSelect(bool value, bool skipRefresh) {
-    m_IsSelected = value;
+    if (std::exchange(m_IsSelected, value) != value)
+        (value ? OnSelected : OnDeselected).Raise();
     if (!value)
         ClearHeadTarget();
     if (!skipRefresh)

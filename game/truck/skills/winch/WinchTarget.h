@@ -1,6 +1,7 @@
 // Something that the winch can hook on to. It is found by a collider on one of its children.
 #pragma once
 
+#include "engine/scene/WiredEvent.h"
 #include "game/Game.h"
 
 namespace engine {
@@ -26,6 +27,8 @@ class WinchTarget final : public Component {
     void ClearHeadTarget();
 
     void Validate(Validation& validation) override;
+
+    WiredEvent<> OnSelected, OnDeselected;
 
 private:
     Ref<Drawable> m_MeshRenderer;

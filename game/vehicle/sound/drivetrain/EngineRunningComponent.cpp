@@ -58,8 +58,9 @@ void EngineRunningComponent::VC_Update() {
         PlayEngine();
 
     FollowLoad();
-    SetPitch(ShapeLayer(InverseLerp(startThreshold, endThreshold, rpm)));
-    SetVolume(_volume);
+    const EngineBreath& breath = Hub().engineBreath;
+    SetPitch(ShapeLayer(InverseLerp(startThreshold, endThreshold, rpm)) * breath.Pitch());
+    SetVolume(_volume * breath.Gain());
 }
 
 void EngineRunningComponent::FollowLoad() {

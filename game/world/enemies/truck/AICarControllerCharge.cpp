@@ -47,15 +47,13 @@ void AICarController::StartCharge() {
 }
 
 void AICarController::StepCharge() {
-    constexpr float k_HornLead = 0.5f, k_ExtraReversingBan = 3; // s
+    constexpr float k_ExtraReversingBan = 3; // s
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
     if (!m_ChargingSeq || !truck)
         return;
-    const float elapsed = m_ChargingSeq->Elapsed(), now = Clock::GameTime();
-    if (elapsed < ChargeBoostDelay - k_HornLead)
-        Sounds().chargeComponent.FadeoutChargeComponent();
-    if (elapsed < ChargeBoostDelay)
+    if (m_ChargingSeq->Elapsed() < ChargeBoostDelay) // the horn warns, and must be heard out
         return;
+    const float now = Clock::GameTime();
     if (!std::exchange(isCharging, true))
         Sounds().chargeAuxComponent.PlayAuxCharge();
 
