@@ -57,12 +57,13 @@ void DriveThrough(const char* valley, std::initializer_list<std::pair<int, int>>
         }
     }
 
-    double shortest = 600, music = 0;
+    double shortest = 600, silence = 0, end = 0;
     std::map<std::string, double> last;
     for (const SoundStart& start : drive.diary.Starts()) {
         if (!start.clip.starts_with("Sound/Music") || start.clip == "Sound/MusicRest")
             continue;
-        music += Assets::Load<SoundClip>(start.clip)->Length();
+        silence += std::max(0.0, start.seconds - end);
+        end = start.seconds + Assets::Load<SoundClip>(start.clip)->Length();
         const auto [before, isFirst] = last.try_emplace(start.clip, start.seconds);
         if (!isFirst)
             shortest = std::min(shortest, start.seconds - std::exchange(before->second, start.seconds));
@@ -70,7 +71,7 @@ void DriveThrough(const char* valley, std::initializer_list<std::pair<int, int>>
     const SoundDiary& heard = drive.diary;
     std::printf("%s, ten minutes at 45 km/h: %s\n", valley, heard.Summary().c_str());
     Tell(shortest >= 300, Format("{} pieces of music, none again before {:F0} s; {:F0} % of the time without any",
-                                 last.size(), shortest, 100 - music / 6));
+                                 last.size(), shortest, silence / 6));
     Tell(heard.Loudness(0.9f) - heard.Loudness(0.1f) >= 4,
          Format("from {:F1} LUFS in quiet moments to {:F1}", heard.Loudness(0.1f), heard.Loudness(0.9f)));
     Tell(heard.MostRepeated().first <= 3, Format("the same clip {} times within 10 s", heard.MostRepeated().first));
@@ -80,7 +81,7 @@ void DriveSteadily() {
     TestGame game("AmberValley");
     game.Seconds(1.5f);
     Run({"Place Road 40", "follow Road 45"});
-    game.Seconds(3);
+    game.Seconds(6);
     const auto level = [&](std::string_view buses, float seconds, float lowest, float highest) {
         Heard heard = Solo(game, buses, seconds);
         Filter high, low;
@@ -91,7 +92,7 @@ void DriveSteadily() {
         return 20 * std::log10(heard.Level());
     };
     const float pulling = level("Engine", 1, 50, 4000);
-    game.Seconds(7);
+    game.Seconds(16);
     const float steady = level("Engine", 2, 50, 4000);
     Tell(pulling - steady >= 4, Format("the engine steps back {:F1} dB at a steady speed", pulling - steady));
     const float engine = level("Engine", 4, 160, 250), music = level("SceneMusic", 4, 160, 250);
@@ -104,8 +105,10 @@ void HootAtTheHerd() {
     const Ref<Object> sheep = World::FindObject("Sheep3");
     Console::Run(Format("Place Road {}", sheep->Position().z - 12));
     game.Seconds(2);
+    Console::Run("press Horn 0.3"); // it answers the bubble that tells of the horn
+    game.Seconds(1);
     Listening herd;
-    Run({"press Horn 0.3"});
+    Console::Run("press Horn 0.5");
     herd.Hear(game, 4);
     std::vector<double> bleats;
     for (const SoundStart& start : herd.diary.Starts())
@@ -133,14 +136,15 @@ void CrashAndTalk() {
     AudioManager::DialogStart();
     AudioManager::MuteCarSounds();
     game.Spawn(R"({"template": "audio/Hush"})");
-    const float world = Hear(game, 4).Loudness();
+    Listening world;
+    world.Hear(game, 5);
+    const float rest = world.diary.Loudness(0.5f);
     const Ref<PhonemeSystem> voice = AudioManager::Instance()->phonemeSystem;
     voice->Settings = Assets::Load<PhonemeSettings>("Voice/Tilda");
     voice->SetPhonemes();
     voice->SayDialogue("Eggs to Ada, in the village, and mind the ford on your way there", nullptr, 1, false);
     Heard heard = Solo(game, "Dialogue", 2);
-    Tell(std::abs(world + 28) <= 2.5f,
-         Format("during a talk the world has {:F1} LUFS, and the voice {:F1}", world, heard.Loudness()));
+    Tell(std::abs(rest + 28) <= 2.5f, Format("during a talk the world has {:F1} LUFS", rest));
 
     const float all = heard.Level();
     Filter breath;

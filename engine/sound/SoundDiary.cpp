@@ -14,8 +14,8 @@ void SoundDiary::Add(std::span<const float> samples, std::vector<SoundStart> sta
         m_LoudSamples += std::max(std::abs(left), std::abs(right)) > k_Loud;
         if (m_Frames++ % k_Slice == 0)
             m_Slices.push_back(0);
-        const double heard = m_Ear.Step((left + right) / 2);
-        m_Slices.back() += heard * heard;
+        for (const float heard : {m_Left.Step(left), m_Right.Step(right)})
+            m_Slices.back() += double(heard) * double(heard);
     }
     std::ranges::move(starts, std::back_inserter(m_Starts));
 }

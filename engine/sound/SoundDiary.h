@@ -30,7 +30,7 @@ public:
 private:
     static constexpr size_t k_Slice = k_MixRate / 10; // frames
 
-    Ear m_Ear{k_MixRate};
+    Ear m_Left{k_MixRate}, m_Right{k_MixRate};
     size_t m_Frames = 0, m_LoudSamples = 0;
     std::vector<double> m_Slices; // the energy of each
     std::vector<SoundStart> m_Starts;

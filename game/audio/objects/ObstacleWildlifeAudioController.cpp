@@ -159,12 +159,13 @@ void ObstacleWildlifeAudioController::PlayExcited() {
 Routine ObstacleWildlifeAudioController::Cry(float delay) {
     if (delay > 0)
         co_await Seconds{delay};
-    if (isRunning)
-        co_return;
-    audioSource->loop = false;
+    const Ref<SoundClip> clip = PickRandom(Excited.Clips);
+    if (!isRunning) { // by now it may, and its hooves must go on
+        audioSource->loop = false;
+        audioSource->SetClip(clip);
+    }
     JitterPitch(*audioSource);
-    audioSource->SetClip(PickRandom(Excited.Clips));
-    PlayOnceHeld(audioSource->Clip(), Excited.Volume);
+    PlayOnceHeld(clip, Excited.Volume);
 }
 
 void ObstacleWildlifeAudioController::PlayOnceHeld(Ref<SoundClip> clip, float volume) {

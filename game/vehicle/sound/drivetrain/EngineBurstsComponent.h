@@ -26,6 +26,8 @@ protected:
 
 private:
     void UpdateEnemy();
+
+    RoutineHandle _first, _series;
 };
 
 } // namespace game

@@ -15,6 +15,8 @@
 #include "tests/support/TestHub.h"
 #include "tests/support/TestPoints.h"
 
+#include <regex>
+
 namespace test {
 namespace {
 
@@ -157,6 +159,7 @@ TEST_P(DialogueIn, EveryLineOfTheStoryIsSpokenTypedToItsEndAndFitsTheBox) {
     for (const Ref<DialogConfig> dialog : Assets::LoadAll<DialogConfig>())
         talks.insert(dialog->DialogTextId());
 
+    const std::regex markup("<[^>]*>");
     TranslationManager::SetLanguageId(GetParam());
     Screen::SetTargetFrameRate(10); // it is a quarter of an hour of talk
     for (const std::string& id : talks) {
@@ -165,12 +168,11 @@ TEST_P(DialogueIn, EveryLineOfTheStoryIsSpokenTypedToItsEndAndFitsTheBox) {
         Start(id);
         for (const std::string& line : lines) {
             SCOPED_TRACE(line);
-            ASSERT_EQ(Sentence().FullText, LocalText::Of(line).text);
+            ASSERT_EQ(Sentence().FullText, std::regex_replace(LocalText::Of(line).text, markup, ""));
             EXPECT_FALSE(Talk().DialogPerson->FullText.empty());
             EXPECT_GE(Layout().Size(), 40);
             EXPECT_EQ(ShownTexts::Faults(GetParam()), "");
-            if (line != "DIAL_0103B_00") // "Shh." has no vowel to speak
-                EXPECT_TRUE(std::isfinite(UIText::Voice()->AverageDialogueElementDuration())) << "no sound";
+            EXPECT_TRUE(std::isfinite(UIText::Voice()->AverageDialogueElementDuration())) << "no sound";
             ASSERT_TRUE(RunUntil([] { return !UIText::IsVoiceSpeaking() && Sentence().IsFullyShown(); }, 8));
             VirtualPlayer::Press("AgreeInDialog", 0.05f);
             Frames(2);
