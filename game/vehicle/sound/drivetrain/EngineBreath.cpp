@@ -7,8 +7,8 @@
 namespace game {
 
 void EngineBreath::Follow(const VehicleController& vehicle) {
-    constexpr float k_StepBack = -4.5f, k_Uphill = 14, k_Bumps = 1.5f; // dB
-    constexpr float k_Gravity = 9.81f;
+    constexpr float k_StepBack = -4.5f, k_Uphill = 14, k_Bumps = 2; // dB
+    constexpr float k_HardJolt = 1;                                 // m/s2
     const Ref<RigidBody> body = vehicle.vehicleRigidbody;
     const float dt = vehicle.deltaTime;
     if (!body || dt <= 0)
@@ -23,7 +23,7 @@ void EngineBreath::Follow(const VehicleController& vehicle) {
     follow(m_Steadiness, steadiness, steadiness > m_Steadiness ? 2 : 0.4f);
 
     follow(m_Climb, Clamp(rise / std::max(speed, 4.0f), -0.2f, 0.25f), 0.6f);
-    follow(m_Jolt, Clamp((rise - std::exchange(m_Rise, rise)) / dt / k_Gravity, -1, 1), 0.12f);
+    follow(m_Jolt, Clamp((rise - std::exchange(m_Rise, rise)) / dt / k_HardJolt, -1, 1), 0.15f);
     m_Gain = DecibelsToGain(std::min(k_StepBack * m_Steadiness + k_Uphill * m_Climb + k_Bumps * m_Jolt, 0.0f));
 }
 

@@ -12,7 +12,7 @@ public:
     void Follow(const VehicleController& vehicle);
 
     float Gain() const { return m_Gain; } // on the volume of the running engine
-    float Pitch() const { return 1 + 0.012f * m_Jolt; }
+    float Pitch() const { return 1 + 0.015f * m_Jolt; }
 
 private:
     float m_UsualSpeed = 0; // m/s, of the last seconds

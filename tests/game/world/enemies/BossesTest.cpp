@@ -179,6 +179,15 @@ TEST_F(Bosses, AChargeThatMissesEndsInTheRocketBrake) {
     EXPECT_NEAR(Length(body->Velocity()) / before, 0.25f, 0.05f);
 }
 
+TEST_F(Bosses, TheHornThatWarnsOfAChargeIsHeardOut) {
+    const Ref<AICarController> van = SpawnVan({0, 0.1f, -40});
+    ASSERT_TRUE(RunUntil([&] { return van->InChargingSequence(); }));
+    const ChargeComponent& horn = van->Get<VehicleController>()->soundManager->chargeComponent;
+    Seconds(0.9f);
+    EXPECT_NEAR(horn.source->Time(), 0.9f, 0.1f);
+    EXPECT_EQ(horn.Volume(), horn.newVolume);
+}
+
 TEST_F(Bosses, AVanBacksAwayFromAWallThatItCannotSee) {
     Spawn(R"({"layer": "Ground", "position": [0, 0, -25], "components": {"BoxCollider": {"size": [80, 8, 1]}}})");
     const Ref<AICarController> van = SpawnVan({0, 0.1f, -40});
