@@ -1,5 +1,6 @@
 #include "game/cargo/AddForceFromCar.h"
 
+#include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
 #include "engine/physics/RigidBody.h"
@@ -123,13 +124,12 @@ void AddForceFromCar::OnCollisionExit(const Collision& collision) {
 // A package that is shaken seldom leaves the bed for long enough to begin a new collision.
 void AddForceFromCar::RattleIfJolted() {
     constexpr float k_JoltStrength = 0.08f; // m/s upwards in one step
-    constexpr float k_JoltPause = 0.25f;    // s
     const float rise = m_MyRigid->Velocity().y;
     const float strength = rise - std::exchange(m_LastRise, rise);
-    if (strength < k_JoltStrength || Clock::GameTime() < m_LastJoltTime + k_JoltPause || !IsGameReady() ||
-        !OnPickupCargoWobble || !destructionAudioController || !packageIdentifier || !packageIdentifier->InsideTrunk())
+    if (strength < k_JoltStrength || Clock::GameTime() < m_QuietUntil || !IsGameReady() || !OnPickupCargoWobble ||
+        !destructionAudioController || !packageIdentifier || !packageIdentifier->InsideTrunk())
         return;
-    m_LastJoltTime = Clock::GameTime();
+    m_QuietUntil = Clock::GameTime() + Random::Range(0.5f, 2.0f); // any more often, it would nag
     PlayRattle(Clamp(strength, 1, maxImpactStrength) / maxImpactStrength);
 }
 

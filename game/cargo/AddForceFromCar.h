@@ -44,8 +44,8 @@ private:
     Ref<DestructionAudioController> destructionAudioController;
     Ref<CargoNpcAudioController> cargoNpcController;
     Ref<CargoWobble> OnPickupCargoWobble;
-    float m_StartTime = k_Infinity;           // game time
-    float m_LastRise = 0, m_LastJoltTime = 0; // m/s upwards in the step before; game time
+    float m_StartTime = k_Infinity;         // game time
+    float m_LastRise = 0, m_QuietUntil = 0; // m/s upwards in the step before; game time
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 #include "engine/content/SoundFileWriter.h"
 #include "engine/scene/Assets.h"
 #include "engine/sound/SampleStore.h"
+#include "engine/sound/SoundDiary.h"
 #include "engine/sound/SoundListener.h"
 #include "engine/sound/SoundLowPass.h"
 #include "engine/sound/SoundReverbZone.h"
@@ -179,6 +180,42 @@ TEST_F(SoundTest, ParametersActAlongAChainOfMixers) {
     EXPECT_FALSE(inner->FindBus("All"));
     EXPECT_FALSE(Assets::Load<SoundMixer>("Circle"));
     EXPECT_EQ(game.log.Take("leads back to it"), 1);
+}
+
+TEST_F(SoundTest, ABusLeavesRoomWhereItIsToldTo) {
+    game.AddAssets(R"({"Roomy": {"type": "SoundMixer", "buses": [
+        {"name": "There", "dip": -6.02, "dipCentre": 1000}, {"name": "Elsewhere", "dip": -6.02, "dipCentre": 100}]}})");
+    const auto source = PlayingLoop();
+    for (const auto& [bus, share] : {std::pair("There", 0.5f), {"Elsewhere", 1}}) {
+        source->bus = Assets::Load<SoundMixer>("Roomy")->FindBus(bus);
+        EXPECT_NEAR(Hear(game).Level(), share * k_ToneLevel, 0.01f) << bus;
+    }
+}
+
+TEST_F(SoundTest, NoClipIsPickedTwiceRunning) {
+    const SoundClips clips{Tone("A", 400, 0.1f), Tone("B", 400, 0.1f), Tone("C", 400, 0.1f)};
+    Ref<SoundClip> last = PickRandom(clips);
+    for (int i = 0; i < 50; ++i) {
+        const Ref<SoundClip> next = PickRandom(clips);
+        ASSERT_NE(next, last);
+        last = next;
+    }
+    EXPECT_EQ(PickRandom({clips[0]}), PickRandom({clips[0]}));
+}
+
+TEST_F(SoundTest, ARecordingKnowsWhatItHeard) {
+    SoundDiary diary;
+    SoundRecording recording;
+    const auto source = PlayingLoop();
+    for (int second = 0; second < 12; ++second) {
+        source->PlayOnce(tone);
+        game.Seconds(1);
+        diary.Add(recording.Take(), recording.TakeStarts());
+    }
+    EXPECT_EQ(diary.MostRepeated(), (std::pair(10, tone->Name())));
+    EXPECT_EQ(diary.LoudSamples(), 0u);
+    EXPECT_NEAR(diary.Seconds(), 12, 0.1);
+    EXPECT_GT(diary.Loudness(1), diary.Loudness(0) - 0.01f);
 }
 
 TEST_F(SoundTest, AScheduledSoundWaitsPausesAndEndsByTheClock) {

@@ -2,6 +2,7 @@
 #include "engine/maths/Filter.h"
 #include "engine/platform/Folders.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tools/cook/synth/Players.h"
 
 #include <gmock/gmock.h>
 
@@ -70,6 +71,22 @@ TEST(Synthesiser, AScoreIsPlayedUnlessABarHasTheWrongLength) {
     WriteFile(recipe.folder / "tune.abc", head + "AAA|\nAAAA|\n");
     EXPECT_THAT([&] { Synthesise(recipe); },
                 testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("tune.abc, line 8: ")));
+}
+
+TEST(Synthesiser, NobodyPlaysExactlyOnTheBeat) {
+    // 480 ticks a quarter, half a second each: two notes a quarter apart, with a running status.
+    using namespace std::string_view_literals;
+    const auto head = "MThd\0\0\0\6\0\0\0\1\1\xE0"sv;
+    const auto track = "MTrk\0\0\0\x14\x83\x60\x90\x40\x40\x83\x50\x40\0\x10\x43\x40\x83\x50\x43\0\0\xFF\x2F\0"sv;
+    const std::string midi = std::string(head) + std::string(track);
+    const std::string played = Humanise(midi);
+    EXPECT_NE(played, midi);
+    EXPECT_EQ(played, Humanise(midi));
+    EXPECT_TRUE(played.ends_with("\xFF\x2F\0"sv));
+    const int first = (played[22] & 0x7F) << 7 | played[23]; // ticks
+    EXPECT_NEAR(first, 480, 13);
+    EXPECT_THROW(Humanise("MThd"), std::runtime_error);
+    EXPECT_THROW(Humanise(midi.substr(0, 30)), std::runtime_error);
 }
 
 TEST(Synthesiser, LoopsHaveNoSeam) {
