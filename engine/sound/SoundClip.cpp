@@ -40,10 +40,15 @@ size_t PickRandomIndex(std::span<const Ref<SoundClip>> clips) {
     if (clips.empty())
         return 0;
     const auto lastPick = [](const Ref<SoundClip>& clip) { return clip ? clip->m_LastPick : 0; };
-    const auto newest = std::ranges::max_element(clips, {}, lastPick);
-    const bool leavesOut = clips.size() > 1 && lastPick(*newest) > 0;
-    size_t index = Random::Range(0, int(clips.size()) - leavesOut);
-    index += leavesOut && index >= size_t(newest - clips.begin());
+    const auto isRested = [&](size_t index) {
+        const uint64_t own = lastPick(clips[index]);
+        const auto isNewer = [&](const Ref<SoundClip>& clip) { return lastPick(clip) > own; };
+        return own == 0 || std::ranges::count_if(clips, isNewer) >= std::ssize(clips) / 2;
+    };
+    constexpr int k_MostDraws = 20; // a list may hold one clip several times
+    size_t index = Random::Range(0, int(clips.size()));
+    for (int draw = 1; draw < k_MostDraws && !isRested(index); ++draw)
+        index = Random::Range(0, int(clips.size()));
     if (clips[index])
         clips[index]->m_LastPick = ++s_Picks;
     return index;

@@ -30,7 +30,7 @@ private:
 
 using SoundClips = std::vector<Ref<SoundClip>>;
 
-// Any but the one that was picked last, for the same sound twice running gives the machine away. 0 for an empty list.
+// One of those that were not picked lately: the same sound twice running gives the machine away. 0 for an empty list.
 size_t PickRandomIndex(std::span<const Ref<SoundClip>> clips);
 // None of an empty list.
 Ref<SoundClip> PickRandom(const SoundClips& clips);
