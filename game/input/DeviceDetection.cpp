@@ -24,6 +24,7 @@ struct FrameDevices {
     bool mouse = false;
     bool touch = false;
     bool playStation = false; // of the pad that acted last
+    bool lostPad = false;
 };
 
 struct State {
@@ -80,6 +81,11 @@ void OnActionChange(InputAction& action, ActionPhase phase) {
     case DeviceKind::Custom:
         break;
     }
+}
+
+void OnDeviceChange(InputDevice& device, DeviceChange change) {
+    InputDiagnostics::LogChange(device, change);
+    s_State.frame.lostPad |= device.Kind() == DeviceKind::Gamepad && change == DeviceChange::Removed;
 }
 
 void UpdateLastDetectedDevice(InputDeviceType type, bool playStation) {
@@ -158,13 +164,13 @@ void DeviceDetection::HookNotifications() {
     if (std::exchange(s_State.isHooked, true))
         return;
     Input::ActionChanged.Subscribe(&OnActionChange);
-    Input::DeviceChanged.Subscribe(&InputDiagnostics::LogChange);
+    Input::DeviceChanged.Subscribe(&OnDeviceChange);
     InputDiagnostics::LogPresentDevices();
 }
 
 void DeviceDetection::UnhookNotifications() {
     Input::ActionChanged.Unsubscribe(&OnActionChange);
-    Input::DeviceChanged.Unsubscribe(&InputDiagnostics::LogChange);
+    Input::DeviceChanged.Unsubscribe(&OnDeviceChange);
     s_State.isHooked = s_State.initialDeviceDetected = false;
 }
 
@@ -191,6 +197,8 @@ void DeviceDetection::ResolveDetectedDevice() {
         UpdateLastDetectedDevice(InputDeviceType::Mouse, s_State.playStation);
     else if (frame.keyboard)
         UpdateLastDetectedDevice(InputDeviceType::Keyboard, s_State.playStation);
+    else if (frame.lostPad && s_State.device == InputDeviceType::Gamepad && !Input::Current(DeviceKind::Gamepad))
+        UpdateLastDetectedDevice(IsTouchSupported() ? InputDeviceType::Touch : InputDeviceType::Keyboard, false);
 }
 
 } // namespace game

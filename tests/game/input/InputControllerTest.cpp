@@ -175,6 +175,21 @@ TEST(DeviceDetection, FollowsTheDeviceThatActsByPriorityAndIgnoresNudges) {
     }
 }
 
+TEST(DeviceDetection, HintsLeaveAPadThatIsPulledOut) {
+    for (const auto& [profile, expected] :
+         {std::pair(Profile::Desktop, Device::Keyboard), {Profile::Phone, Device::Touch}}) {
+        TestHub game(profile);
+        Hub::SetCurrentInput(Dialogue);
+        VirtualPlayer::Device(DeviceKind::Touchscreen);
+        TestHub::Move("<Gamepad>/buttonSouth", 1);
+        game.Frames();
+        EXPECT_EQ(Hub::LastDetectedDevice(), Device::Gamepad);
+        Input::RemoveDevice(VirtualPlayer::Device(DeviceKind::Gamepad));
+        game.Frames();
+        EXPECT_EQ(Hub::LastDetectedDevice(), expected);
+    }
+}
+
 TEST(DeviceDetection, ADesktopStartsWithTheKeyboardAndNeverTurnsToTouch) {
     TestHub game;
     Hub::SetCurrentInput(Dialogue);
