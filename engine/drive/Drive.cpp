@@ -50,6 +50,10 @@ int Drive::Play(const Options& options) {
     return HasFailed() ? 1 : 0;
 }
 
+bool Drive::IsPlaying() {
+    return s_Playing && !s_Playing->IsAtEnd();
+}
+
 void Drive::StartAgain(std::span<const std::string> options) {
     if (!s_Playing)
         throw CommandError("Only a drive can start the game again");

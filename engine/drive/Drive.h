@@ -19,6 +19,9 @@ public:
     // The exit code. Headless it ends with the last line; in a window the player takes over there.
     int Play(const Options& options);
 
+    // Whether a line is still to come: nobody is there whom the game could wait for.
+    static bool IsPlaying();
+
     // For the commands `again` and `quit`.
     static void StartAgain(std::span<const std::string> options);
     static void Quit();

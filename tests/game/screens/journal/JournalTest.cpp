@@ -43,6 +43,15 @@ TEST(Journal, PausesPagesRoundItsCategoriesAndRemembersTheLast) {
     EXPECT_EQ(game.Panel().CurrentViewType(), Map);
 }
 
+TEST(Journal, OpensWhenTheWindowLosesTheFocus) {
+    TestJournal game;
+    Application::SetFocused(false);
+    game.AwaitOpen();
+    Application::SetFocused(true);
+    game.Seconds(1);
+    EXPECT_TRUE(game.Panel().IsOpen());
+}
+
 TEST(Journal, ComesIntoViewAgainAfterAnotherPanelTookItsPlace) {
     TestJournal game;
     game.Open(Missions);
