@@ -26,6 +26,7 @@ struct PressChange {
 
 struct State {
     ActionSet actions;
+    bool areHeard = true;
     std::vector<Source> sources;
     std::vector<PressChange> changes;
     Ref<Selectable> submitted;
@@ -56,6 +57,18 @@ bool Pointers::IsAnyDown() {
     return std::ranges::any_of(s_State->sources, [](const Source& source) { return source.pointer.IsDown(); });
 }
 
+void Pointers::SetHeard(bool areHeard) {
+    constexpr Vec2 k_Nowhere(-1);
+    if (!s_State || std::exchange(s_State->areHeard, areHeard) == areHeard)
+        return;
+    for (const auto& map : s_State->actions.Maps())
+        areHeard ? map->Enable() : map->Disable();
+    s_State->changes.clear();
+    for (Source& source : s_State->sources)
+        if (source.pointer.IsDown())
+            source.pointer.Release(k_Nowhere);
+}
+
 void Pointers::Start() {
     s_State = std::make_unique<State>();
     ActionMap& map = s_State->actions.AddMap("Canvas");
@@ -77,6 +90,8 @@ void Pointers::Start() {
 }
 
 void Pointers::Update() {
+    if (!s_State->areHeard)
+        return;
     for (size_t i = 0; i < s_State->changes.size(); ++i) {
         const auto [source, isDown, position] = s_State->changes[i];
         Pointer& pointer = s_State->sources[source].pointer;

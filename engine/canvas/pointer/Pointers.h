@@ -8,6 +8,8 @@ class Pointers {
 public:
     // The left mouse button or a finger, wherever.
     static bool IsAnyDown();
+    // Unheard, they do nothing, and what is down lets go.
+    static void SetHeard(bool areHeard);
 
     // For the application.
     static void Start();

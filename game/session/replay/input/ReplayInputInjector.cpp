@@ -1,5 +1,6 @@
 #include "game/session/replay/input/ReplayInputInjector.h"
 
+#include "engine/canvas/pointer/Pointers.h"
 #include "game/input/InputController.h"
 #include "game/session/replay/input/ReplayInputDevice.h"
 #include "game/session/replay/input/ReplayedAction.h"
@@ -44,6 +45,7 @@ bool ReplayInputInjector::IsActive() {
 
 void ReplayInputInjector::Begin() {
     HandActionsTo(ReplayInputDevice::EnsureCreated());
+    Pointers::SetHeard(false); // a recording has none
     s_LastEventTime = 0;
 }
 
@@ -56,6 +58,7 @@ void ReplayInputInjector::End() {
     if (!IsActive())
         return;
     HandActionsTo(nullptr);
+    Pointers::SetHeard(true);
     ReplayInputDevice::Remove();
 }
 

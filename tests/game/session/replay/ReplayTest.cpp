@@ -96,7 +96,9 @@ TEST_F(Replay, DrivesWhereTheRecordingDroveAndHearsNobodyElseUntilItEnds) {
     Seconds(2);
     EXPECT_EQ(Clock::StepLength(), 0.02f);
     Console::Run("press keyboard Horn");
+    Console::Run("click JournalIcon");
     Frames(3);
+    EXPECT_FALSE(Core::TimeFreeze::IsFrozen());
     EXPECT_FALSE(PlayerCar::ActiveInstance()->HornActive);
     EXPECT_EQ(InputController::VehicleInput()->VehicleControls.Throttle.Value(), 1);
     ASSERT_TRUE(PlaysToItsEnd());
