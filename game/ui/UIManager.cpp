@@ -5,23 +5,16 @@
 #include "engine/render/camera/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "game/audio/AudioManager.h"
-#include "game/foundation/settings/GameSetup.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/InputController.h"
 #include "game/performance/GpuBenchmark.h"
-#include "game/performance/warmup/ShaderWarmupController.h"
 #include "game/screens/dialogue/DialogueCamera.h"
-#include "game/screens/garage/UICarPartUnlockedPopup.h"
-#include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/map/MapFactory.h"
-#include "game/screens/showcase/UITimerPopup.h"
-#include "game/session/cloud/CloudSaveSync.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/layers/LetterboxFrame.h"
 #include "game/ui/layers/UIBlurController.h"
-#include "game/ui/layers/UIBrightnessSetupControl.h"
 #include "game/ui/layers/UIFadeController.h"
+#include "game/ui/popups/OverlayPopup.h"
 
 namespace game {
 
@@ -89,16 +82,10 @@ void UIManager::OnCreate() {
 
 void UIManager::Initialization() {
     FindLayersAndViews();
-    if (m_StartView == UIViewType::MainMenu) {
-        Core::GpuBenchmark::RequestFirstRun();
-        UIJournalPanelView::ResetSelectedCategory();
-    }
     if (m_UIFadeController)
         m_UIFadeController->Init();
-    if (m_BrightnessSetup)
-        m_BrightnessSetup->Init();
-    AudioManager::HoldMusicAutoPlay = m_StartView == UIViewType::MainMenu && NeedsBrightnessSetup();
-    WakeOverlayPopups();
+    for (const Ref<OverlayPopup>& popup : GetObject().FindAllInChildren<OverlayPopup>(Search::IncludeInactive))
+        popup->GetObject().SetActive(true);
     if (const auto portraits = DialogueCamera())
         portraits->Init();
     for (const auto& [type, view] : m_Views)
@@ -112,19 +99,11 @@ void UIManager::FindLayersAndViews() {
     m_UIFadeController = GetObject().FindInChildren<UIFadeController>(Search::IncludeInactive);
     if (!m_UIFadeController)
         Log::Warning("UIManager is missing the UIFadeController");
-    m_BrightnessSetup = GetObject().FindInChildren<UIBrightnessSetupControl>(Search::IncludeInactive);
 
     const auto panels = GetObject().FindAllInChildren<UIPanelViewBase>(Search::IncludeInactive);
     for (const UIViewType type : k_PanelOrder)
         if (const auto panel = std::ranges::find(panels, type, &UIPanelViewBase::ViewType); panel != panels.end())
             m_Views.emplace_back(type, *panel);
-}
-
-void UIManager::WakeOverlayPopups() {
-    if (const auto popup = GetObject().FindInChildren<UICarPartUnlockedPopup>(Search::IncludeInactive))
-        popup->GetObject().SetActive(true);
-    if (const auto popup = GetObject().FindInChildren<UITimerPopup>(Search::IncludeInactive))
-        popup->GetObject().SetActive(true);
 }
 
 void UIManager::OnFirstFrame() {
@@ -133,51 +112,17 @@ void UIManager::OnFirstFrame() {
 
 Routine UIManager::ShowStartView() {
     co_await EndOfFrame{};
-    if (m_StartView == UIViewType::MainMenu) {
-        co_await AwaitCloudSave();
-        co_await While{Core::ShaderWarmupController::IsWarmingUp};
-        if (Core::GpuBenchmark::IsPending())
-            co_await RunFirstBenchmark();
-        if (NeedsBrightnessSetup())
-            co_await ShowBrightnessSetup();
-    }
+    if (const Ref<UIPanelViewBase> first = FindView(m_StartView))
+        co_await first->BeforeFirstShow();
     SwitchCanvas(m_StartView, true);
     InputController::SetCurrentInput(GetInputType(m_StartView));
     InputController::EndInputTransition();
-}
-
-Routine UIManager::AwaitCloudSave() {
-    const float deadline = Clock::UnscaledTime() + CloudSaveSync::GetStartupWaitSeconds();
-    while (CloudSaveSync::IsInitialSyncPending() && Clock::UnscaledTime() < deadline)
-        co_await NextFrame{};
-    CloudSaveSync::ApplyPendingCloudSave();
-}
-
-Routine UIManager::RunFirstBenchmark() {
-    StartRoutine(BenchmarkGameView({}));
-    co_await While{Core::GpuBenchmark::IsPending};
-    if (Core::GpuBenchmark::HasResult())
-        Core::GameSetup::ApplyGpuBenchmarkResult(Core::GpuBenchmark::Result());
-}
-
-Routine UIManager::ShowBrightnessSetup() {
-    const auto isClosed = std::make_shared<bool>(false); // the screen may keep the callback longer than this runs
-    InputController::SetCurrentInput(InputType::Menu);
-    m_BrightnessSetup->Show([isClosed] { *isClosed = true; });
-    while (!*isClosed)
-        co_await NextFrame{};
-}
-
-bool UIManager::NeedsBrightnessSetup() const {
-    return m_BrightnessSetup && m_BrightnessSetup->ShouldShow();
 }
 
 void UIManager::OnDestroy() {
     for (const auto& [type, view] : m_Views)
         if (view)
             view->Clear();
-    if (m_StartView == UIViewType::MainMenu)
-        Core::GpuBenchmark::CancelFirstRun(); // no other scene runs it, and every cover would wait for it
     if (s_Instance == this)
         s_Instance = nullptr;
 }

@@ -15,7 +15,6 @@ namespace game {
 class DialogueCamera;
 class MapFactory;
 class UIBlurController;
-class UIBrightnessSetupControl;
 class UIFadeController;
 
 class UIManager : public Component {
@@ -79,12 +78,7 @@ private:
 
     void Initialization();
     void FindLayersAndViews();
-    void WakeOverlayPopups();
     Routine ShowStartView();
-    Routine AwaitCloudSave();
-    Routine RunFirstBenchmark();
-    Routine ShowBrightnessSetup();
-    bool NeedsBrightnessSetup() const;
 
     static Ref<UIPanelViewBase> FindView(UIViewType viewType);
     static Ref<UIBlurController> Blur();
@@ -100,7 +94,6 @@ private:
     Ref<UIBlurController> m_BlurController;
     Ref<game::DialogueCamera> m_DialogueCamera;
     Ref<UIFadeController> m_UIFadeController;
-    Ref<UIBrightnessSetupControl> m_BrightnessSetup;
     std::vector<std::pair<UIViewType, Ref<UIPanelViewBase>>> m_Views;
     GameplayPopups m_Popups;
 };

@@ -14,6 +14,8 @@ class UIPanelViewBase : public Component {
     virtual UIViewType ViewType() const = 0;
     // Once, when the root is set up.
     virtual void Init() { SetVisible(false); }
+    // If it is the first panel of its scene, which waits for this.
+    virtual Routine BeforeFirstShow() { co_return; }
     // When the root is destroyed: drops subscriptions and references.
     virtual void Clear() = 0;
     // Overrides call this one first.

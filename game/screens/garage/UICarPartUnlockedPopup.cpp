@@ -9,7 +9,7 @@
 namespace game {
 
 DESCRIBE(UICarPartUnlockedPopup) {
-    BASE(Component);
+    BASE(OverlayPopup);
 }
 
 void UICarPartUnlockedPopup::OnCreate() {

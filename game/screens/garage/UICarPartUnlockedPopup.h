@@ -1,11 +1,11 @@
-// Tells of every part that is unlocked, anywhere in the game. The interface root wakes it once, so that it listens.
+// Tells of every part that is unlocked, anywhere in the game.
 #pragma once
 
-#include "game/Game.h"
+#include "game/ui/popups/OverlayPopup.h"
 
 namespace game {
 
-class UICarPartUnlockedPopup final : public Component {
+class UICarPartUnlockedPopup final : public OverlayPopup {
     DESCRIBED(UICarPartUnlockedPopup)
 
 private:

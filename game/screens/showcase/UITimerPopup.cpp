@@ -14,7 +14,7 @@
 namespace game {
 
 DESCRIBE(UITimerPopup) {
-    BASE(Component);
+    BASE(OverlayPopup);
     FIELD(m_TimeoutPanel);
     FIELD(m_TimerText);
     FIELD(m_TimerBackground);

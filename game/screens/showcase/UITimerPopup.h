@@ -1,7 +1,7 @@
 // Shows a showcase's remaining time now and then, and when it is over the way back to the title.
 #pragma once
 
-#include "game/Game.h"
+#include "game/ui/popups/OverlayPopup.h"
 
 namespace engine {
 class Image;
@@ -10,7 +10,7 @@ class Text;
 
 namespace game {
 
-class UITimerPopup final : public Component {
+class UITimerPopup final : public OverlayPopup {
     DESCRIBED(UITimerPopup)
 
     void BackToMainMenu();

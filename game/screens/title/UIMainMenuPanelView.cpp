@@ -10,6 +10,7 @@
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/settings/GameSetup.h"
 #include "game/input/InputController.h"
+#include "game/performance/GpuBenchmark.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/screens/settings/UISettingsButtonsContainer.h"
@@ -74,6 +75,7 @@ void ContinueExploring() {
 
 void UIMainMenuPanelView::Init() {
     SetVisible(false);
+    InitFirstStart();
     m_SettingsButtonsContainer->Init(m_SettingsRightPanel);
     SubscribeInput();
     for (int index = 0; const Ref<UIMainMenuButton>& button : m_MainMenuButtons) {
@@ -88,6 +90,8 @@ void UIMainMenuPanelView::Init() {
 }
 
 void UIMainMenuPanelView::Clear() {
+    Core::GpuBenchmark::CancelFirstRun(); // no other scene runs it, and every cover would wait for it
+    AudioManager::HoldMusicAutoPlay = false;
     CloudSaveSync::OnCloudSaveApplied.UnsubscribeAllOf(this);
     m_Input.Clear();
     for (const Ref<UIMainMenuButton>& button : m_MainMenuButtons)

@@ -1,4 +1,5 @@
-// The title: a column of buttons over the village, and the settings in its place while they are open.
+// The title: a column of buttons over the village, and the settings in its place while they are open. What a first
+// start waits for is in UIMainMenuPanelViewStart.cpp.
 #pragma once
 
 #include "engine/scene/WiredEvent.h"
@@ -12,6 +13,7 @@ class Rectangle;
 
 namespace game {
 
+class UIBrightnessSetupControl;
 class UIMainMenuButton;
 class UISettingsButtonsContainer;
 
@@ -20,6 +22,7 @@ class UIMainMenuPanelView : public UIPanelViewBase {
 
     UIViewType ViewType() const override { return UIViewType::MainMenu; }
     void Init() override;
+    Routine BeforeFirstShow() override;
     void Clear() override;
     void SetVisible(bool isVisible) override;
 
@@ -36,6 +39,11 @@ class UIMainMenuPanelView : public UIPanelViewBase {
     WiredEvent<int> SelectedButtonChanged;
 
 private:
+    void InitFirstStart();
+    Routine RunFirstBenchmark();
+    Routine ShowBrightnessSetup();
+    bool NeedsBrightnessSetup() const;
+
     void SubscribeInput();
     void ValidateButtons();
     bool IsSelectable(int index) const;
@@ -59,6 +67,7 @@ private:
     Ref<Rectangle> m_SettingsRightPanel;
     Ref<Animator> m_MainWindowAnimator;
 
+    Ref<UIBrightnessSetupControl> m_BrightnessSetup;
     ActionHandlers m_Input;
     int m_SelectedIndex = -1;
     bool m_IsActionPerformed = false;

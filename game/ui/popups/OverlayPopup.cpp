@@ -1,0 +1,9 @@
+#include "game/ui/popups/OverlayPopup.h"
+
+namespace game {
+
+DESCRIBE(OverlayPopup) {
+    BASE(Component);
+}
+
+} // namespace game
