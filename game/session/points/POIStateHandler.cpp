@@ -70,7 +70,7 @@ void POIStateHandler::OnPlayerLeftTrigger() {
 }
 
 bool POIStateHandler::DebugOpenExtras(POIExtras extras) {
-    if (IsChainActive())
+    if (!Turn::IsRoadFree())
         return false;
     BeginChain();
     if (extras == POIExtras::FastTravel)

@@ -1,5 +1,7 @@
 #include "tests/game/random/RandomHands.h"
 
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/canvas/Placement.h"
 #include "engine/canvas/pointer/PointerHandler.h"
 #include "engine/input/ActionSet.h"
@@ -170,10 +172,17 @@ Vec2 RandomHands::OnATarget() {
     });
     if (targets.empty())
         return Anywhere();
-    const Object& target = m_Dice.Pick(targets)->GetObject();
-    Log::Info("[HANDS] aim at {}", target.PathName());
-    const Placement place = Placement::Of(target);
-    return Transform(place.ToScreen(), place.area.At({m_Dice.Between(0.1f, 0.9f), m_Dice.Between(0.1f, 0.9f)}));
+    for (int tries = 1;; ++tries) { // mostly something that isn't covered
+        const Object& target = m_Dice.Pick(targets)->GetObject();
+        const Placement place = Placement::Of(target);
+        const Vec2 spot =
+            Transform(place.ToScreen(), place.area.At({m_Dice.Between(0.1f, 0.9f), m_Dice.Between(0.1f, 0.9f)}));
+        const Ref<Graphic> hit = Canvas::GraphicAt(spot);
+        if (tries < 6 && !(hit && hit->GetObject().IsInside(target)))
+            continue;
+        Log::Info("[HANDS] aim at {}", target.PathName());
+        return spot;
+    }
 }
 
 } // namespace test

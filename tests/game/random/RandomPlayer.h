@@ -18,6 +18,8 @@ public:
 
     // For that many seconds of random presses. What it finds fails the test.
     void Play(float seconds);
+    // That many times, one thing asks for the player while another comes, is there or goes.
+    void PlayPairs(int pairs);
     // Seconds and moves on each screen, and how often what happened.
     std::string Report() const;
 
@@ -42,6 +44,9 @@ private:
     void Press(std::string_view action, float seconds = 0.05f);
     void Note(const std::string& event);
     void Fail(std::string_view what);
+
+    // RandomPlayerPairs.cpp
+    void GoToTheWheel();
 
     // RandomPlayerChecks.cpp
     void CheckWayBack();

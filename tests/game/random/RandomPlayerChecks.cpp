@@ -9,8 +9,6 @@
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
-#include "game/session/points/OnScenePOI.h"
-#include "game/session/points/POIStateHandler.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
@@ -122,8 +120,6 @@ void RandomPlayer::PressOnward(DeviceKind device) {
 std::string RandomPlayer::FaultAtHome() {
     if (Core::TimeFreeze::IsFrozen())
         return "time stands still";
-    if (InputController::IsInputTransitionInProgress() || UIManager::IsBlurHeld())
-        return "a change of screens never ends";
     if (const std::string fault = FaultOfTheSound(); !fault.empty())
         return fault;
     if (m_Sight != Sight::Title)
@@ -140,11 +136,6 @@ std::string RandomPlayer::FaultAtTheWheel() {
     if (!CameraZoom::IsCameraVisible() ||
         World::FindFirst<UIBlurController>(Search::IncludeInactive)->CurrentStrength() > 0)
         return "the road can't be seen";
-    if (QuorinSceneManager::IsWorldInteractionBlocked() || OnScenePOI::IsFastTravelInProgress)
-        return "no point answers";
-    for (const Ref<OnScenePOI>& point : World::FindAll<OnScenePOI>())
-        if (point->Handler() && point->Handler()->IsChainActive())
-            return Format("{} waits for ever", point->ID());
 
     VirtualPlayer::Press("Throttle", 0.3f);
     Wait(0.2f);

@@ -60,6 +60,8 @@ bool IsFilmPlaying() {
 } // namespace
 
 Sight Look() {
+    if (!UIManager::Instance())
+        return Sight::Cover;
     if (!TutorialManager::CurrentTextId().empty())
         return InputController::IsFadeInProgress ? Sight::Cover : Sight::Bubble;
     switch (Turn::Now()) {
