@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <system_error>
 #include <unistd.h>
 
@@ -98,8 +99,14 @@ FolderLock::FolderLock(const Path& folder) {
     // Any other failure is that of a file system without locks, which is no reason not to use it.
     if (::flock(m_Descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
         ::close(m_Descriptor);
-        throw std::runtime_error("another game is running on " + folder.string());
+        throw FolderInUse("another game is running on " + folder.string());
     }
+}
+
+bool FolderLock::IsOn(const Path& folder) const {
+    struct stat claimed{}, present{};
+    return ::fstat(m_Descriptor, &claimed) == 0 && ::stat(folder.c_str(), &present) == 0 &&
+           claimed.st_ino == present.st_ino && claimed.st_dev == present.st_dev;
 }
 
 FolderLock::~FolderLock() {

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,12 +25,20 @@ void ReplaceFileSafely(const Path& path, std::string_view bytes);
 // All files below a folder, sorted; none if it doesn't exist.
 std::vector<Path> FilesBelow(const Path& folder);
 
-// Claims a folder, which it creates, for as long as it and its process live. Throws if somebody else holds it.
+struct FolderInUse : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// Claims a folder, which it creates, for as long as it and its process live. Throws FolderInUse if somebody else holds
+// it.
 class FolderLock {
 public:
     explicit FolderLock(const Path& folder);
     FolderLock(const FolderLock&) = delete;
     ~FolderLock();
+
+    // Whether the path still leads to the folder that was claimed.
+    bool IsOn(const Path& folder) const;
 
 private:
     int m_Descriptor;

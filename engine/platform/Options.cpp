@@ -27,6 +27,13 @@ Profile ProfileNamed(Text value) {
     throw std::runtime_error(Format("there is no profile \"{}\"", value));
 }
 
+// An empty path would quietly be the user's own folder, or no file at all.
+Path GivenPath(Text value) {
+    if (value.empty())
+        throw std::runtime_error("a path is empty; leave the option out for the usual one");
+    return value;
+}
+
 void TakeSize(Options& options, Text value) {
     constexpr double k_LongestSide = 8192;
     const size_t cross = value.find('x');
@@ -40,13 +47,14 @@ const Option k_Options[] = {
     {"--headless", "", "no window and no sound device, as fast as the machine allows",
      [](Options& it, Text) { it.headless = true; }},
     {"--drive", "FILE", "do what the drive file says; the exit code tells whether all of it worked",
-     [](Options& it, Text value) { it.driveFile = value; }},
+     [](Options& it, Text value) { it.driveFile = GivenPath(value); }},
     {"--output", "FOLDER", "where commands write pictures and sounds (build/dev/output)",
      [](Options& it, Text value) { it.outputFolder = value; }},
     {"--frame-rate", "N", "frames in a headless second (60)",
      [](Options& it, Text value) { it.headlessFrameLength = 1 / PositiveNumber(value); }},
     {"--size", "WxH", "of the window and of pictures, in pixels (1280x720)", TakeSize},
-    {"--data", "FOLDER", "keep saves and settings there", [](Options& it, Text value) { it.dataFolder = value; }},
+    {"--data", "FOLDER", "keep saves and settings there",
+     [](Options& it, Text value) { it.dataFolder = GivenPath(value); }},
     {"--cloud", "FOLDER", "let that folder stand in for the platform's cloud saves and achievements",
      [](Options& it, Text value) { it.cloudFolder = value; }},
     {"--input-mapping", "FOLDER", "with the pc profile, write there what its overlay of the keys is told",

@@ -13,11 +13,19 @@ using Value = std::variant<int, float, std::string>;
 constexpr std::string_view k_TypeNames[] = {"int", "float", "string"};
 
 struct State {
-    Path file;
+    Path folder, file;
     std::map<std::string, Value, std::less<>> values;
     bool isDirty = false;
     std::unique_ptr<FolderLock> lock; // the right to write
+    std::optional<size_t> known;      // a hash of the file as this game left or found it; none if it can't be read
+    std::string damage;               // of a file that has yet to be set aside
+    Prefs::Trouble trouble = Prefs::Trouble::None;
+    std::string reported; // the last failure, until something is saved again
 } s_State;
+
+struct SavedElsewhere : std::runtime_error {
+    using runtime_error::runtime_error;
+};
 
 template <class T>
 const T* Find(std::string_view key) {
@@ -47,23 +55,61 @@ Value ReadValue(const Json& entry) {
     entry.Fail(Format("\"{}\" has no value", entry.Key()));
 }
 
-void BecomeReadOnly(std::string_view cause) {
-    s_State.lock.reset();
-    Log::Error("The preference store is left as it is, and nothing will be saved: {}", cause);
+size_t HashOf(std::string_view bytes) {
+    return std::hash<std::string_view>()(bytes);
 }
 
-void SetAside(std::string_view problem) {
-    s_State.values.clear();
-    std::error_code error;
+Prefs::Trouble TroubleOf(const std::exception& failure) {
+    if (dynamic_cast<const FolderInUse*>(&failure))
+        return Prefs::Trouble::HeldElsewhere;
+    if (dynamic_cast<const SavedElsewhere*>(&failure))
+        return Prefs::Trouble::ChangedElsewhere;
+    const auto* error = dynamic_cast<const std::system_error*>(&failure);
+    const int cause = error ? error->code().value() : 0;
+    return cause == ENOSPC || cause == EDQUOT || cause == EFBIG ? Prefs::Trouble::DiskFull
+                                                                : Prefs::Trouble::Unreachable;
+}
+
+// Says it once, however often a save fails in the same way.
+void Report(const std::exception& failure) {
+    s_State.trouble = TroubleOf(failure);
+    if (std::exchange(s_State.reported, failure.what()) != failure.what())
+        Log::Error("The preference store is not saved: {}", failure.what());
+}
+
+void SetAsideIfDamaged() {
+    if (s_State.damage.empty())
+        return;
     Path aside = s_State.file.string() + ".damaged";
-    for (int number = 2; std::filesystem::exists(aside, error); ++number)
+    for (int number = 2; std::filesystem::exists(aside); ++number)
         aside = Format("{}.damaged-{}", s_State.file, number);
-    if (s_State.lock && !error)
-        std::filesystem::rename(s_State.file, aside, error);
-    if (s_State.lock && !error)
-        Log::Error("The preference store is damaged ({}); it is kept as {}", problem, aside);
-    else
-        BecomeReadOnly(Format("it is damaged ({})", problem));
+    std::filesystem::rename(s_State.file, aside);
+    Log::Error("The preference store is damaged ({}); it is kept as {}", std::exchange(s_State.damage, ""), aside);
+}
+
+// Makes sure that nobody else's changes are written over.
+void ClaimFolder() {
+    if (s_State.lock && s_State.lock->IsOn(s_State.folder))
+        return;
+    s_State.lock.reset();
+    auto lock = std::make_unique<FolderLock>(s_State.folder);
+    const std::optional<std::string> present = ReadFileIfPresent(s_State.file);
+    if (present && !s_State.known)
+        throw std::runtime_error("the file couldn't be read when the game began");
+    if (present && s_State.known != HashOf(*present))
+        throw SavedElsewhere("another game has saved in " + s_State.folder.string());
+    if (present)
+        SetAsideIfDamaged();
+    s_State.lock = std::move(lock);
+}
+
+void Read(std::string_view text) try {
+    const Json file = Json::Parse(text);
+    for (const Json& entry : file.Members())
+        s_State.values[entry.Key()] = ReadValue(entry);
+} catch (const JsonError& error) {
+    s_State.values.clear();
+    s_State.damage = error.what();
 }
 
 } // namespace
@@ -109,45 +155,62 @@ void Prefs::Delete(std::string_view key) {
 }
 
 bool Prefs::Flush() {
-    if (!s_State.isDirty || IsReadOnly())
-        return !s_State.isDirty;
+    if (!s_State.isDirty)
+        return true;
     std::vector<std::string> lines;
     for (const auto& [key, value] : s_State.values)
         lines.push_back(
             Format("{}: {{\"{}\": {}}}", Json(key).Dump(), k_TypeNames[value.index()], ToJsonValue(value).Dump()));
+    const std::string bytes = "{\n" + Join(lines, ",\n") + "\n}\n";
     try {
-        ReplaceFileSafely(s_State.file, "{\n" + Join(lines, ",\n") + "\n}\n");
+        ClaimFolder();
+        ReplaceFileSafely(s_State.file, bytes);
+        s_State.known = HashOf(bytes);
         s_State.isDirty = false;
-    } catch (const std::exception& error) {
-        Log::Error("The preference store was not saved: {}", error.what());
+        s_State.trouble = Trouble::None;
+        s_State.reported.clear();
+    } catch (const std::exception& failure) {
+        Report(failure);
     }
     return !s_State.isDirty;
 }
 
+Prefs::Trouble Prefs::TryToSave() {
+    s_State.isDirty = true;
+    Flush();
+    return TakeTrouble();
+}
+
+Prefs::Trouble Prefs::TakeTrouble() {
+    return std::exchange(s_State.trouble, Trouble::None);
+}
+
+bool Prefs::IsSaved() {
+    return !s_State.isDirty;
+}
+
 void Prefs::Open(const Path& folder) {
-    s_State = {folder / "preferences.json"};
+    s_State = {.folder = folder, .file = folder / "preferences.json"};
     try {
         s_State.lock = std::make_unique<FolderLock>(folder);
-    } catch (const std::exception& error) {
-        BecomeReadOnly(error.what());
+    } catch (const std::exception& failure) {
+        Report(failure);
     }
     try {
-        const Json file = Json::Parse(ReadFileIfPresent(s_State.file).value_or("{}"));
-        for (const Json& entry : file.Members())
-            s_State.values[entry.Key()] = ReadValue(entry);
-    } catch (const JsonError& error) {
-        SetAside(error.what());
-    } catch (const std::system_error& error) {
-        BecomeReadOnly(error.what());
+        const std::optional<std::string> present = ReadFileIfPresent(s_State.file);
+        s_State.known = HashOf(present.value_or(""));
+        if (present)
+            Read(*present);
+        if (s_State.lock)
+            SetAsideIfDamaged();
+    } catch (const std::exception& failure) {
+        s_State.lock.reset();
+        Report(failure);
     }
 }
 
 void Prefs::Close() {
     s_State.lock.reset();
-}
-
-bool Prefs::IsReadOnly() {
-    return !s_State.lock;
 }
 
 Path Prefs::File() {

@@ -21,14 +21,28 @@ public:
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
 
-    // Writes the file if anything has changed. False if the changes are not in it; the reason has been logged.
-    static bool Flush();
+    // What kept the changes out of the file.
+    enum class Trouble {
+        None,
+        DiskFull,
+        Unreachable,      // the folder or the file can't be read or written
+        HeldElsewhere,    // another game runs on the folder
+        ChangedElsewhere, // one has saved there since this one has read the file
+    };
 
-    // For the application. A damaged file is reported and set aside, and the store starts empty. With a file
-    // that can't be read, or in a folder that another game holds, it says so and never writes.
+    // Writes the file if anything has changed. False if the changes are not in it; the reason has been logged. The next
+    // flush tries again, and takes a folder over that another game has left as it was.
+    static bool Flush();
+    // Writes it in any case, to find out whether it can.
+    static Trouble TryToSave();
+    // What the last failed flush met, once.
+    static Trouble TakeTrouble();
+    static bool IsSaved(); // all changes are in the file
+
+    // For the application. A damaged file is reported and set aside, and the store starts empty. One that can't be read
+    // is never written over.
     static void Open(const Path& folder);
     static void Close(); // lets go of the folder
-    static bool IsReadOnly();
     static Path File();
 };
 

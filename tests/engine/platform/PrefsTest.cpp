@@ -4,6 +4,8 @@
 
 namespace test {
 
+using Trouble = Prefs::Trouble;
+
 TEST(Prefs, KeepsTypedValuesAcrossARestart) {
     TestGame game;
     Prefs::SetInt("int", -3);
@@ -47,33 +49,63 @@ TEST(Prefs, AStoreThatCanNotBeReadIsLeftAlone) {
     EXPECT_TRUE(std::filesystem::is_symlink(file));
 }
 
-TEST(Prefs, ASecondGameOnOneFolderOnlyReads) {
-    TestGame game;
-    Prefs::SetInt("a", 1);
-    EXPECT_THROW(FolderLock{game.data.path}, std::runtime_error);
-    game.Stop();
-    {
-        const FolderLock first(game.data.path);
-        game.Restart();
-        EXPECT_EQ(game.log.Take("another game is running"), 1);
+TEST(Prefs, ASecondGameTakesTheFolderOverOnceTheFirstHasLeftItAsItWas) {
+    for (const bool isChanged : {false, true}) {
+        const TemporaryFolder folder;
+        LogWatch log;
+        KilledProcess first([&](auto ready) {
+            Prefs::Open(folder.path);
+            Prefs::SetInt("a", 1);
+            Prefs::Flush();
+            ready();
+            ::pause();
+        });
+        Prefs::Open(folder.path);
         EXPECT_EQ(Prefs::GetInt("a"), 1);
         Prefs::SetInt("a", 2);
-        EXPECT_FALSE(Prefs::Flush());
+        EXPECT_EQ(Prefs::TryToSave(), Trouble::HeldElsewhere);
+        EXPECT_EQ(log.Take("another game is running"), 1);
+
+        first.Kill();
+        if (isChanged)
+            WriteFile(Prefs::File(), "{}");
+        EXPECT_EQ(Prefs::Flush(), !isChanged);
+        EXPECT_EQ(Prefs::TakeTrouble(), isChanged ? Trouble::ChangedElsewhere : Trouble::None);
+        EXPECT_EQ(log.Take("another game has saved"), isChanged);
+        Prefs::Close();
+        Prefs::Open(folder.path);
+        EXPECT_EQ(Prefs::GetInt("a"), isChanged ? 0 : 2);
+        Prefs::Close();
     }
-    game.Restart();
-    EXPECT_EQ(Prefs::GetInt("a"), 1);
 }
 
-TEST(Prefs, AFailedFlushSaysSoAndIsTriedAgain) {
+TEST(Prefs, AFailedFlushSaysWhyAndIsTriedAgain) {
     TestGame game;
-    const Path obstacle = Prefs::File() += ".new";
-    std::filesystem::create_directory(obstacle);
-    Prefs::SetInt("a", 1);
-    EXPECT_FALSE(Prefs::Flush());
-    EXPECT_EQ(game.log.Take("was not saved"), 1);
-    std::filesystem::remove(obstacle);
-    game.Restart();
-    EXPECT_EQ(Prefs::GetInt("a"), 1);
+    const Path folder = game.data.path, fresh = Prefs::File() += ".new";
+    const struct {
+        Trouble trouble;
+        std::function<void()> begin, end;
+    } faults[] = {
+        {Trouble::DiskFull, [&] { std::filesystem::create_symlink("/dev/full", fresh); },
+         [&] { std::filesystem::remove(fresh); }},
+        {Trouble::Unreachable,
+         [&] {
+             std::filesystem::remove_all(folder);
+             WriteFile(folder, "in the way");
+         },
+         [&] { std::filesystem::remove(folder); }},
+    };
+    for (int round = 1; const auto& [trouble, begin, end] : faults) {
+        begin();
+        Prefs::SetInt("a", round);
+        for (int flush = 0; flush < 2; ++flush)
+            EXPECT_FALSE(Prefs::Flush());
+        EXPECT_EQ(Prefs::TakeTrouble(), trouble);
+        EXPECT_EQ(game.log.Take("is not saved"), 1);
+        end();
+        game.Restart();
+        EXPECT_EQ(Prefs::GetInt("a"), round++);
+    }
 }
 
 TEST(Prefs, AKillDuringAFlushLeavesTheOldStoreOrTheNew) {

@@ -1,0 +1,62 @@
+#include "game/ui/popups/SaveTroubleNotice.h"
+
+#include "game/input/InputController.h"
+#include "game/ui/UIManager.h"
+#include "game/ui/popups/PopupManager.h"
+
+namespace game {
+
+DESCRIBE(SaveTroubleNotice) {
+    BASE(Component);
+}
+
+STARTUP_HOOK(Registration, SaveTroubleNotice::ResetStatics);
+
+namespace {
+
+using enum Prefs::Trouble;
+
+const char* TextOf(Prefs::Trouble trouble) {
+    switch (trouble) {
+    case DiskFull:
+        return "SAVING_TROUBLE_DISK_FULL";
+    case HeldElsewhere:
+        return "SAVING_TROUBLE_OTHER_WINDOW";
+    case ChangedElsewhere:
+        return "SAVING_TROUBLE_OTHER_SAVED";
+    default:
+        return "SAVING_TROUBLE_FOLDER";
+    }
+}
+
+bool IsShown(UIViewType type) {
+    const auto view = UIManager::GetMenuView<UIPanelViewBase>(type);
+    return view && view->IsVisible();
+}
+
+} // namespace
+
+void SaveTroubleNotice::OnFrame() {
+    if (IsShown(UIViewType::MainMenu))
+        LookOnTheTitle();
+    else if (InputController::ActiveInput() == InputType::Gameplay && IsShown(UIViewType::Gameplay))
+        LookOnTheRoad();
+}
+
+void SaveTroubleNotice::LookOnTheTitle() {
+    if (std::exchange(m_HasLooked, true))
+        return;
+    ResetStatics();
+    if (const Prefs::Trouble trouble = Prefs::TryToSave(); trouble != None)
+        PopupManager::ShowConfirm(TextOf(trouble));
+}
+
+void SaveTroubleNotice::LookOnTheRoad() {
+    const Prefs::Trouble trouble = Prefs::TakeTrouble();
+    if (trouble != None && std::exchange(s_ToldOnTheRoad, trouble) != trouble)
+        PopupManager::ShowAuto(TextOf(trouble), k_SecondsOnTheRoad);
+    else if (Prefs::IsSaved())
+        ResetStatics(); // what fails later is news again
+}
+
+} // namespace game

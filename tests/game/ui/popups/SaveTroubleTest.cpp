@@ -1,0 +1,50 @@
+#include "engine/platform/Prefs.h"
+#include "engine/scene/Scenes.h"
+#include "game/foundation/saving/SaveSlot.h"
+#include "game/localisation/TranslationManager.h"
+#include "game/ui/layers/UIBrightnessSetupControl.h"
+#include "game/ui/popups/PopupManager.h"
+#include "tests/support/TestInterface.h"
+
+namespace test {
+
+TEST(SaveTrouble, IsToldOnTheTitleAndOnceMoreWhenASaveFailsOnTheRoad) {
+    TestInterface game;
+    Prefs::SetInt(UIBrightnessSetupControl::SetupDoneKey, 1);
+    const auto isTold = [&] {
+        return PopupManager::IsShowing() &&
+               game.TextAt("Popups/Default/Content/Plate/Message") ==
+                   TranslationManager::TranslateTextIncludingEditor("SAVING_TROUBLE_DISK_FULL");
+    };
+    const auto save = [&] {
+        Prefs::SetInt("round", Prefs::GetInt("round") + 1);
+        SaveSlot::SavePrefs();
+        game.Seconds(1);
+    };
+    const Path fresh = Prefs::File() += ".new";
+    for (int fault = 0; fault < 2; ++fault) {
+        save();
+        EXPECT_FALSE(isTold());
+        std::filesystem::create_symlink("/dev/full", fresh);
+        save();
+        EXPECT_TRUE(isTold() && game.CanDrive());
+        game.Seconds(8);
+        save();
+        EXPECT_FALSE(isTold());
+        std::filesystem::remove(fresh);
+    }
+
+    std::filesystem::create_symlink("/dev/full", fresh);
+    Scenes::Load("Menu");
+    game.Seconds(2);
+    EXPECT_TRUE(isTold());
+    game.Do("press PopupInput/Accept", 1);
+    EXPECT_FALSE(isTold());
+    game.Reload();
+    EXPECT_FALSE(isTold());
+    save();
+    EXPECT_TRUE(isTold());
+    EXPECT_GT(game.log.Take("is not saved"), 0);
+}
+
+} // namespace test
