@@ -142,11 +142,15 @@ void ProgressionLogic::ReplayCompletedMission(Ref<MissionConfig> mission) {
 }
 
 void ProgressionLogic::AbortActiveMissionAndReturn() {
-    if (!m_ActiveMission)
-        return CancelFastTravelRun();
-    const std::string returnCheckpoint = m_ActiveMission->IsReplayed() ? m_ReplayReturnCheckpoint : "";
-    UnloadAndAbortActiveMission();
-    TryTeleportToCheckpoint(returnCheckpoint);
+    const std::string returnCheckpoint =
+        m_ActiveMission && m_ActiveMission->IsReplayed() ? m_ReplayReturnCheckpoint : "";
+    if (m_ActiveMission)
+        UnloadAndAbortActiveMission();
+    else
+        CancelFastTravelRun();
+    // A journey saves; without one, the next start would bring back what was given up.
+    if (!TryTeleportToCheckpoint(returnCheckpoint))
+        GameProgressController::SaveAllButTheCheckpoint();
 }
 
 void ProgressionLogic::TeleportToFirstStep(const MissionConfig& mission) {

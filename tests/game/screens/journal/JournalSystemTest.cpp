@@ -2,6 +2,7 @@
 #include "game/cargo/GeneralCargoController.h"
 #include "game/foundation/settings/GameSetup.h"
 #include "game/screens/journal/system/UIJournal_System_ViewButton.h"
+#include "game/session/GameProgressController.h"
 #include "tests/support/TestJournal.h"
 
 namespace test {
@@ -56,6 +57,11 @@ TEST_F(JournalSystem, AQuestionThatWasRefusedCanBeAskedAgain) {
     AwaitDriving();
     EXPECT_FALSE(Logic().ActiveMission());
     EXPECT_TRUE(GeneralCargoController::GetPackagesOnTruck().empty());
+
+    // Nor does the next start bring the job back.
+    ContentManager::ReloadProgressionFromPrefs();
+    EXPECT_FALSE(Logic().ActiveMission());
+    EXPECT_TRUE(GameProgressController::LoadCargo()->Content.empty());
 }
 
 TEST_F(JournalSystem, TheSettingsHoldTheJournalAndAreUndoneWhenItClosesOverThem) {
