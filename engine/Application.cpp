@@ -32,6 +32,8 @@
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
 
+#include <thread>
+
 namespace engine {
 
 namespace {
@@ -106,6 +108,7 @@ Application::Application(Options options) : m_Options(std::move(options)) {
 }
 
 Application::~Application() {
+    Window::Hide(); // for what follows may take a moment
     World::NotifyAll("OnApplicationQuit", &Component::OnApplicationQuit);
     Scenes::Stop();
     std::exchange(Shutdown::SceneGone, {}).Raise();
@@ -192,6 +195,17 @@ bool Application::IsQuitting() {
 
 int Application::ExitCode() {
     return s_Running->m_ExitCode.value_or(0);
+}
+
+void Application::AwaitAnswers(const std::function<bool()>& isDone, double mostSeconds) {
+    GameServices* services = GameServices::Get();
+    const double end = Clock::ExactUnscaledTime() + mostSeconds;
+    while (services && !isDone() && Clock::ExactUnscaledTime() < end) {
+        if (!s_Running->m_Options.headless)
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Clock::BeginFrame(s_Running->MeasureFrame());
+        services->DeliverAnswers();
+    }
 }
 
 void Application::SetPaused(bool paused) {

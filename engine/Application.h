@@ -23,6 +23,9 @@ public:
     static bool IsQuitting();
     static int ExitCode();
 
+    // For a component that is told of the end and must still hear from the game services. No frames run any more.
+    static void AwaitAnswers(const std::function<bool()>& isDone, double mostSeconds);
+
     // Tell all components; a pause also flushes the preference store.
     static void SetPaused(bool paused);
     static void SetFocused(bool focused);

@@ -6,6 +6,9 @@
 namespace engine {
 
 FolderGameServices::Stored FolderGameServices::Load(const std::string& name) const {
+    std::error_code missing;
+    if (const auto size = std::filesystem::file_size(m_Folder / name, missing); !missing && size > k_LargestFile)
+        throw std::system_error(EFBIG, std::generic_category(), name);
     const std::string file = ReadFileIfPresent(m_Folder / name).value_or("");
     const size_t lineEnd = file.find('\n');
     const auto words = SplitWords(std::string_view(file).substr(0, lineEnd));

@@ -11,6 +11,7 @@ namespace engine {
 
 class FolderGameServices final : public GameServices {
 public:
+    static constexpr size_t k_LargestFile = 16 << 20; // a larger one is not read
     enum class Request { SignIn, Open, Read, Commit, Unlock };
     struct Fate {
         bool fails = false;                  // and does nothing

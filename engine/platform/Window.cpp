@@ -145,6 +145,11 @@ bool Window::IsOpen() {
     return s_State.context != nullptr;
 }
 
+void Window::Hide() {
+    if (s_State.window)
+        SDL_HideWindow(s_State.window);
+}
+
 void Window::PollEvents() {
     SDL_Event event;
     while (IsOpen() && SDL_PollEvent(&event)) {

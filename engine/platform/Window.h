@@ -19,6 +19,7 @@ public:
     static bool IsOpen();
     // By which system and which of its interfaces pictures reach it, such as "x11, GLX".
     static std::string Way();
+    static void Hide();
 
     // Hands on what happened since the last call, through the events below.
     static void PollEvents();

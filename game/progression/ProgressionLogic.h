@@ -146,8 +146,8 @@ class ProgressionLogic : public Entity {
     // ProgressionSaving.cpp: "key|value|key|value...".
 
     struct ProgressSummary {
-        int completedMissions = 0;
-        int foundCollectibles = 0;
+        std::set<std::string> completedMissions, foundCollectibles; // ids
+        bool isWhole = true;                                        // nothing in the text was damaged
     };
     std::string SerializeState();
     static std::optional<ProgressSummary> TryReadProgressSummary(std::string_view serializedState);

@@ -64,11 +64,11 @@ public:
         return found == m_Values.end() ? std::string_view() : found->second;
     }
 
-private:
     static bool CanBeKey(std::string_view part) {
         return !part.empty() && part[0] >= 'a' && part[0] <= 'z' && !Contains(part, k_Fields);
     }
 
+private:
     std::unordered_map<std::string_view, std::string_view> m_Values;
 };
 
@@ -200,16 +200,20 @@ ProgressionLogic::TryReadProgressSummary(std::string_view serializedState) {
         return std::nullopt;
     ProgressSummary summary;
     const auto parts = Split(serializedState, k_Entries);
+    summary.isWhole = parts.size() % 2 == 0;
     for (size_t index = 0; index + 1 < parts.size(); index += 2) {
         const std::string_view key = parts[index];
+        summary.isWhole &= SavedEntries::CanBeKey(key);
         const std::string_view firstField = parts[index + 1].substr(0, parts[index + 1].find(k_Fields));
         if (key.size() < 2)
             continue;
         const auto state = MissionKeeperState(ParseInt32(firstField).value_or(0));
         const bool isFinished =
             state == MissionKeeperState::Complete || state == MissionKeeperState::CompleteAndReplayed;
-        summary.completedMissions += key[0] == MissionPrefix && isFinished;
-        summary.foundCollectibles += key[0] == CollectiblePrefix && firstField == "1";
+        if (key[0] == MissionPrefix && isFinished)
+            summary.completedMissions.emplace(key.substr(1));
+        if (key[0] == CollectiblePrefix && firstField == "1")
+            summary.foundCollectibles.emplace(key.substr(1));
     }
     return summary;
 }

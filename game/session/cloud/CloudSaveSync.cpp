@@ -1,8 +1,8 @@
 #include "game/session/cloud/CloudSaveSync.h"
 
+#include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/StoryMode.h"
@@ -39,6 +39,53 @@ void Stamp(SaveSlotType slot, int64_t ticks) {
     Prefs::SetString(TimestampKey(slot), Format("{}", ticks));
 }
 
+// Later than the last time, whatever has become of the clock. The odd ticks keep apart two machines that go on from the
+// same save with their clocks behind it.
+void StampNow(SaveSlotType slot) {
+    const int64_t now = Clock::UtcTicks(), last = SaveSnapshot::ReadStoredTimestampTicks(slot);
+    Stamp(slot, now > last ? now : last + 1 + now % Clock::k_TicksPerSecond);
+}
+
+// The slot now goes on from that save too, or the player has decided against it.
+void GoOnFrom(const SlotContents& save, SaveSlotType slot) {
+    constexpr size_t k_Remembered = 100;
+    std::set<int64_t> times = save.goesOnFrom;
+    times.insert(save.savedAtTicks);
+    const std::string key = SaveSlot::Key(slot, SaveKeyNames::GoesOnFrom);
+    for (const auto time : SplitWords(Prefs::GetString(key)))
+        times.insert(ParseInteger(time).value_or(0));
+    std::vector<std::string> texts;
+    for (const int64_t time : times | std::views::drop(std::max(times.size(), k_Remembered) - k_Remembered))
+        texts.push_back(Format("{}", time));
+    Prefs::SetString(key, Join(texts, " "));
+}
+
+bool IsAuthoritative(SaveSlotType slot) {
+    return Prefs::GetInt(AuthoritativeKey(slot)) != 0;
+}
+
+void MarkAuthoritative(SaveSlotType slot) {
+    Prefs::SetInt(AuthoritativeKey(slot), 1);
+}
+
+SlotContents StoredContents(const SaveSnapshot& local, SaveSlotType slot) {
+    SlotContents contents(local, slot);
+    contents.savedAtTicks = SaveSnapshot::ReadStoredTimestampTicks(slot);
+    return contents;
+}
+
+// It is about to be written over.
+bool KeepDamagedCloudSave(std::string_view data) try {
+    const Path copy = Folders::SavedData() / Format("cloud-{}.damaged", std::hash<std::string_view>()(data));
+    if (!std::filesystem::exists(copy))
+        ReplaceFileSafely(copy, data);
+    Log::Warning("[CloudSave] The cloud save is damaged; it is kept as {}", copy);
+    return true;
+} catch (const std::exception& error) {
+    Log::Warning("[CloudSave] The damaged cloud save can't be kept, and stays as it is: {}", error.what());
+    return false;
+}
+
 double ParsePlaytime(std::string_view text) {
     const double seconds = ParseNumber(text).value_or(0);
     return std::isfinite(seconds) ? seconds : 0;
@@ -56,14 +103,6 @@ void StorePlaytime(double seconds) {
     Prefs::SetString(SaveKeyNames::PlaytimeSeconds, Format("{0:R}", seconds));
 }
 
-// What slots are compared by, the most important first.
-std::tuple<int, int, int64_t> Rank(const SaveSnapshot& snapshot, SaveSlotType slot, int64_t savedAt) {
-    const auto summary =
-        ProgressionLogic::TryReadProgressSummary(snapshot.GetValue(slot, SaveKeyNames::ProgressionLogic))
-            .value_or(ProgressionLogic::ProgressSummary{});
-    return {summary.completedMissions, summary.foundCollectibles, savedAt};
-}
-
 } // namespace
 
 void CloudSaveSync::ResetStatics() {
@@ -72,7 +111,7 @@ void CloudSaveSync::ResetStatics() {
 }
 
 void CloudSaveSync::RequestUpload() {
-    Stamp(SaveSlot::Active(), Clock::UtcTicks());
+    StampNow(SaveSlot::Active());
     ScheduleUpload();
     SaveSlot::SavePrefs();
 }
@@ -132,15 +171,39 @@ void CloudSaveSync::ApplyPendingCloudSave() {
     if (!s_State.pendingCloud || IsGameplayActive())
         return;
     const SaveSnapshot cloud = *std::exchange(s_State.pendingCloud, std::nullopt), local = SaveSnapshot::Capture();
-    bool needsUpload = false;
+    bool needsUpload = false, needsAnswer = false;
     for (const SaveSlotType slot : k_Slots) {
         const Resolution resolution = Decide(cloud, local, slot);
         needsUpload |= resolution == Resolution::UploadLocal;
+        needsAnswer |= resolution == Resolution::AskPlayer;
         if (resolution == Resolution::ApplyCloud)
             ApplyCloud(cloud, slot, "deferred until main menu");
     }
-    if (needsUpload)
+    if (needsAnswer)
+        s_State.pendingCloud = cloud;
+    else if (needsUpload)
         ScheduleUpload();
+}
+
+std::optional<CloudSaveSync::Conflict> CloudSaveSync::FindConflict() {
+    if (!s_State.pendingCloud)
+        return std::nullopt;
+    const SaveSnapshot local = SaveSnapshot::Capture();
+    for (const SaveSlotType slot : k_Slots)
+        if (Decide(*s_State.pendingCloud, local, slot) == Resolution::AskPlayer)
+            return Conflict{slot, StoredContents(local, slot), {*s_State.pendingCloud, slot}};
+    return std::nullopt;
+}
+
+void CloudSaveSync::ResolveConflict(SaveSlotType slot, bool takesCloud) {
+    if (!s_State.pendingCloud)
+        return;
+    if (takesCloud)
+        ApplyCloud(*s_State.pendingCloud, slot, "chosen by the player");
+    else
+        GoOnFrom({*s_State.pendingCloud, slot}, slot);
+    SaveSlot::SavePrefs();
+    ApplyPendingCloudSave();
 }
 
 bool CloudSaveSync::IsGameplayActive() {
@@ -211,7 +274,8 @@ void CloudSaveSync::Upload() {
 }
 
 void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
-    const std::optional<SaveSnapshot> parsed = SaveSnapshot::TryParse(data);
+    const bool isAbsurd = data.size() > PlayGamesManager::MaxSaveSize;
+    const std::optional<SaveSnapshot> parsed = isAbsurd ? std::nullopt : SaveSnapshot::TryParse(data);
     if (!parsed && !data.empty())
         Log::Warning("[CloudSave] Cloud save unreadable, treating as empty");
     const SaveSnapshot cloud = parsed.value_or(SaveSnapshot{});
@@ -222,43 +286,71 @@ void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
         return;
     }
 
-    bool needsUpload = StoryPeakSave::MergeFrom(cloud.storyPeak), isDeferred = false;
+    bool needsUpload = StoryPeakSave::MergeFrom(cloud.storyPeak), isDeferred = false, needsAnswer = false;
+    bool isDamaged = !parsed && !data.empty();
     const SaveSnapshot local = SaveSnapshot::Capture();
     for (const SaveSlotType slot : k_Slots) {
         const Resolution resolution = Decide(cloud, local, slot);
         needsUpload |= resolution == Resolution::UploadLocal;
-        if (resolution == Resolution::ApplyCloud && IsGameplayActive())
+        isDamaged |= HasProgress(cloud, slot) && !SlotContents(cloud, slot).isWhole;
+        if (resolution == Resolution::AskPlayer)
+            needsAnswer = true;
+        else if (resolution == Resolution::ApplyCloud && IsGameplayActive())
             isDeferred = true;
         else if (resolution == Resolution::ApplyCloud)
             ApplyCloud(cloud, slot, "cloud is further ahead");
+        else if (HasProgress(cloud, slot))
+            GoOnFrom({cloud, slot}, slot);
     }
 
     s_State.uploadPending = false; // what was asked for during the read has been weighed with the rest
-    if (isDeferred) {
+    if (isDeferred || needsAnswer) {
         s_State.pendingCloud = cloud;
-        Log::Info("[CloudSave] Cloud save is further ahead, deferring restore until main menu");
-    } else if (needsUpload) {
+        Log::Info(needsAnswer ? "[CloudSave] The cloud holds another save, leaving the choice to the player"
+                              : "[CloudSave] Cloud save is further ahead, deferring restore until main menu");
+    } else if (needsUpload && (!isDamaged || KeepDamagedCloudSave(data))) {
         uploadImmediately ? CommitUpload() : ScheduleUpload();
     }
 }
 
 CloudSaveSync::Resolution CloudSaveSync::Decide(const SaveSnapshot& cloud, const SaveSnapshot& local,
                                                 SaveSlotType slot) {
-    if (Prefs::GetInt(AuthoritativeKey(slot)) != 0)
-        return Resolution::UploadLocal;
-    if (!cloud.IsCompatible() || !HasProgress(cloud, slot))
-        return HasProgress(local, slot) ? Resolution::UploadLocal : Resolution::Nothing;
-    if (!HasProgress(local, slot))
-        return Resolution::ApplyCloud;
-    const auto order = Rank(cloud, slot, cloud.GetSavedAtTicks(slot)) <=>
-                       Rank(local, slot, SaveSnapshot::ReadStoredTimestampTicks(slot));
-    return order > 0 ? Resolution::ApplyCloud : order < 0 ? Resolution::UploadLocal : Resolution::Nothing;
+    using enum Resolution;
+    const SlotContents here = StoredContents(local, slot), there(cloud, slot);
+    const bool isHere = HasProgress(local, slot);
+    if (!cloud.IsCompatible() || !HasProgress(cloud, slot)) {
+        const bool wasCleared = isHere && there.GoesOnFrom(here); // for a new game on another machine
+        return !wasCleared && (isHere || IsAuthoritative(slot)) ? UploadLocal : Nothing;
+    }
+    if (!isHere)
+        return here.GoesOnFrom(there) && IsAuthoritative(slot) ? UploadLocal : ApplyCloud;
+    if (!there.isWhole)
+        return UploadLocal;
+    if (here.savedAtTicks == there.savedAtTicks)
+        return Nothing;
+    if (here.GoesOnFrom(there))
+        return UploadLocal;
+    if (there.GoesOnFrom(here))
+        return ApplyCloud;
+
+    // Both have gone on by themselves. Neither gives up what the other lacks.
+    if (IsAuthoritative(slot))
+        return AskPlayer;
+    if (!there.HoldsAllOf(here))
+        return here.HoldsAllOf(there) ? UploadLocal : AskPlayer;
+    if (!here.HoldsAllOf(there))
+        return ApplyCloud;
+    if (!here.goesOnFrom.empty() && !here.HasSameWallet(there))
+        return AskPlayer;
+    return there.savedAtTicks > here.savedAtTicks ? ApplyCloud : UploadLocal;
 }
 
 // One flush at the end, so that a kill leaves either the old save or the whole new one.
 void CloudSaveSync::ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std::string_view reason) {
     const bool hasNewPeak = slot == SaveSlotType::FirstPass && StoryPeakSave::CaptureStoredSave();
     Stamp(slot, cloud.GetSavedAtTicks(slot));
+    GoOnFrom({cloud, slot}, slot);
+    Prefs::Delete(AuthoritativeKey(slot));
     if (slot == SaveSlotType::FirstPass)
         ApplyFirstPass(cloud);
     else
@@ -290,13 +382,18 @@ void CloudSaveSync::ApplyFirstPass(const SaveSnapshot& cloud) {
 void CloudSaveSync::CommitUpload() {
     const SaveSnapshot snapshot = SaveSnapshot::CaptureForCloud();
     s_State.uploadInProgress = true;
-    const auto onAnswer = [timesMarked = s_State.timesMarked](bool isCommitted) {
+    // Beforehand, for the answer may never come.
+    for (const SaveSlotType slot : k_Slots)
+        if (HasProgress(snapshot, slot))
+            GoOnFrom({snapshot, slot}, slot);
+    SaveSlot::SavePrefs();
+    const auto onAnswer = [times = std::array{snapshot.savedAtUtcTicks, snapshot.exploreSavedAtUtcTicks}](bool isDone) {
         s_State.uploadInProgress = false;
-        if (!isCommitted)
+        if (!isDone)
             return SetUploadDue(RetryDelaySeconds);
-        // A new game or an import since the snapshot isn't in the cloud yet, and must still win.
+        // A new game or an import since the snapshot isn't in the cloud yet.
         for (const SaveSlotType slot : k_Slots)
-            if (timesMarked[int(slot)] == s_State.timesMarked[int(slot)])
+            if (SaveSnapshot::ReadStoredTimestampTicks(slot) == times[size_t(slot)])
                 Prefs::Delete(AuthoritativeKey(slot));
         SaveSlot::SavePrefs();
     };
@@ -304,15 +401,9 @@ void CloudSaveSync::CommitUpload() {
                                               Playtime(snapshot), onAnswer);
 }
 
-void CloudSaveSync::MarkAuthoritative(SaveSlotType slot) {
-    Prefs::SetInt(AuthoritativeKey(slot), 1);
-    ++s_State.timesMarked[int(slot)];
-}
-
 void CloudSaveSync::EnsureTimestamps() {
-    const SaveSnapshot local = SaveSnapshot::Capture();
     for (const SaveSlotType slot : k_Slots)
-        if (!Prefs::Has(TimestampKey(slot)) && HasProgress(local, slot))
+        if (!Prefs::Has(TimestampKey(slot)) && HasProgress(SaveSnapshot::Capture(), slot))
             Stamp(slot, Clock::UtcTicks());
 }
 

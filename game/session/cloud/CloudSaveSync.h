@@ -1,9 +1,10 @@
 // Keeps the two save slots and their copy in the cloud in step. Writers only ask for an upload; a little later the
-// sync reads the cloud, decides for each slot which side is further, and takes the cloud's or commits its own.
+// sync reads the cloud, decides for each slot which side goes on from the other, and takes the cloud's or commits its
+// own. Where either way something would be lost, the title asks the player, and until then both sides stay as they are.
 // It also counts the play time, and is the way to swap what the store holds under the running game.
 #pragma once
 
-#include "game/session/cloud/SaveSnapshot.h"
+#include "game/session/cloud/SlotContents.h"
 
 namespace game {
 
@@ -44,10 +45,19 @@ class CloudSaveSync {
     static float GetStartupWaitSeconds();
     static void ApplyPendingCloudSave();
 
+    // The two saves between which only the player can choose.
+    struct Conflict {
+        SaveSlotType slot;
+        SlotContents here, inCloud;
+    };
+    static std::optional<Conflict> FindConflict();
+    static void ResolveConflict(SaveSlotType slot, bool takesCloud);
+
     static bool IsGameplayActive();
     static bool HasProgress(const SaveSnapshot& snapshot, SaveSlotType slot);
     static bool HasLocalProgress(); // in any slot
     static bool IsIdle() { return !s_State.uploadPending && !s_State.uploadInProgress; }
+    static bool IsUploading() { return s_State.uploadInProgress; }
 
     // For the game services.
     static void StartInitialCloudRead();
@@ -57,7 +67,7 @@ class CloudSaveSync {
     static void ResetStatics();
 
 private:
-    enum class Resolution { Nothing, UploadLocal, ApplyCloud };
+    enum class Resolution { Nothing, UploadLocal, ApplyCloud, AskPlayer };
     using Bytes = std::optional<std::string>; // none: the read failed
 
     static void ScheduleUpload();
@@ -70,7 +80,6 @@ private:
     static void ApplyFirstPass(const SaveSnapshot& cloud);
     static void CommitUpload();
 
-    static void MarkAuthoritative(SaveSlotType slot);
     static void EnsureTimestamps();
     static void StoreSharedState();
     static void FlushPlaytime();
@@ -83,7 +92,6 @@ private:
         double uploadDueTime = 0;
         double playtimeAccumulator = 0;           // seconds that aren't in the store yet
         std::optional<SaveSnapshot> pendingCloud; // waits for the title
-        std::array<int, 2> timesMarked{};         // as authoritative, by slot
     };
     static State s_State;
 };

@@ -1,5 +1,6 @@
 #include "game/session/cloud/PlayGamesManager.h"
 
+#include "engine/Application.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/session/cloud/CloudSaveSync.h"
@@ -55,6 +56,14 @@ void PlayGamesManager::OnFrame() {
 void PlayGamesManager::OnApplicationPause(bool paused) {
     if (paused)
         CloudSaveSync::FlushNow();
+}
+
+// Twice, for the first read of a run only schedules the upload that it finds necessary.
+void PlayGamesManager::OnApplicationQuit() {
+    for (int turn = 0; turn < 2; ++turn) {
+        CloudSaveSync::FlushNow();
+        Application::AwaitAnswers([] { return !CloudSaveSync::IsUploading(); }, k_LongestQuit / 2);
+    }
 }
 
 bool PlayGamesManager::ShouldOfferManualSignIn() {

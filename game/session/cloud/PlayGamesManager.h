@@ -19,6 +19,7 @@ class PlayGamesManager final : public Component {
     static inline const std::string ProgressFilename = "progress.sav";
     static constexpr size_t MaxSaveSize = 800'000; // bytes
     static constexpr double k_AnswerTimeout = 60;  // unscaled seconds
+    static constexpr double k_LongestQuit = 3;
 
     static Ref<PlayGamesManager> Instance() { return s_Instance; }
     static bool Initialized() { return s_Instance && s_Instance->m_Initialized; } // signed in
@@ -43,6 +44,7 @@ private:
     void OnCreate() override;
     void OnFrame() override;
     void OnApplicationPause(bool paused) override;
+    void OnApplicationQuit() override;
 
     void Authenticate(bool isManual);
     void OnSignInResult(SignInStatus status);

@@ -20,6 +20,8 @@ DESCRIBE(SaveSnapshot) {
     FIELD(prefs);
     FIELD(explorePrefs);
     FIELD(storyPeak);
+    FIELD(goesOnFrom);
+    FIELD(exploreGoesOnFrom);
 }
 
 static_assert(SaveSnapshot::k_Version == Core::GameSetup::RequiredSaveCompatibilityVersion);
@@ -50,19 +52,29 @@ std::optional<std::string> Find(const Entries& entries, std::string_view key) {
     return found == entries.end() ? std::nullopt : std::optional(found->value);
 }
 
+time_t SecondsSince1970(int64_t ticks) {
+    return ticks / Clock::k_TicksPerSecond - 62'135'596'800;
+}
+
+std::string DateText(const tm& time) {
+    return Format("{0:D4}-{1:D2}-{2:D2}", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday);
+}
+
 } // namespace
 
 SaveSnapshot SaveSnapshot::CaptureFirstPass() {
     return {.version = k_Version,
             .gameVersion = std::string(Platform::Version()),
             .savedAtUtcTicks = ReadLocalSaveTimestampTicks(SaveSlotType::FirstPass),
-            .prefs = CaptureKeys(SaveSlotType::FirstPass)};
+            .prefs = CaptureKeys(SaveSlotType::FirstPass),
+            .goesOnFrom = Prefs::GetString(SaveKeyNames::GoesOnFrom)};
 }
 
 SaveSnapshot SaveSnapshot::Capture() {
     SaveSnapshot snapshot = CaptureFirstPass();
     snapshot.exploreSavedAtUtcTicks = ReadLocalSaveTimestampTicks(SaveSlotType::Explore);
     snapshot.explorePrefs = CaptureKeys(SaveSlotType::Explore);
+    snapshot.exploreGoesOnFrom = Prefs::GetString(SaveSlot::Key(SaveSlotType::Explore, SaveKeyNames::GoesOnFrom));
     return snapshot;
 }
 
@@ -115,12 +127,17 @@ int64_t SaveSnapshot::ReadStoredTimestampTicks(SaveSlotType slot) {
 }
 
 std::string SaveSnapshot::UtcText(int64_t ticks) {
-    constexpr int64_t k_SecondsBefore1970 = 62'135'596'800;
-    const time_t seconds = ticks / Clock::k_TicksPerSecond - k_SecondsBefore1970;
+    const time_t seconds = SecondsSince1970(ticks);
     tm time{};
     gmtime_r(&seconds, &time);
-    return Format("{0:D4}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}Z", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday,
-                  time.tm_hour, time.tm_min, time.tm_sec);
+    return Format("{0} {1:D2}:{2:D2}:{3:D2}Z", DateText(time), time.tm_hour, time.tm_min, time.tm_sec);
+}
+
+std::string SaveSnapshot::LocalTimeText(int64_t ticks) {
+    const time_t seconds = SecondsSince1970(ticks);
+    tm time{};
+    localtime_r(&seconds, &time);
+    return Format("{0} {1:D2}:{2:D2}", DateText(time), time.tm_hour, time.tm_min);
 }
 
 } // namespace game

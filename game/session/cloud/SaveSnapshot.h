@@ -38,7 +38,8 @@ struct SaveSnapshot {
 
     // The slot's stored save time; 0 if it has none.
     static int64_t ReadStoredTimestampTicks(SaveSlotType slot);
-    static std::string UtcText(int64_t ticks); // "2026-12-26 15:04:05Z"
+    static std::string UtcText(int64_t ticks);       // "2026-12-26 15:04:05Z"
+    static std::string LocalTimeText(int64_t ticks); // "2026-12-26 16:04" by the player's clock
 
     int version = 0;
     std::string gameVersion;
@@ -46,6 +47,8 @@ struct SaveSnapshot {
     std::vector<Entry> prefs; // the first pass, with the shared keys
     std::vector<Entry> explorePrefs;
     std::string storyPeak;
+    // The times of the cloud's saves that each slot goes on from, between blanks.
+    std::string goesOnFrom, exploreGoesOnFrom;
 };
 
 } // namespace game

@@ -242,7 +242,8 @@ TEST_F(Progression, ReadsSavedTextsAndKeepsWhatItCanOfDamagedOnes) {
     }
 
     const auto summary = ProgressionLogic::TryReadProgressSummary("mA|3;0;1|mB|4;1;0|mC|2;2;1|cA|1;1;2|cB|0;1|m|3");
-    EXPECT_EQ(std::pair(summary->completedMissions, summary->foundCollectibles), std::pair(2, 1));
+    EXPECT_THAT(summary->completedMissions, testing::ElementsAre("A", "B"));
+    EXPECT_THAT(summary->foundCollectibles, testing::ElementsAre("A"));
     EXPECT_FALSE(ProgressionLogic::TryReadProgressSummary(""));
 }
 

@@ -12,26 +12,30 @@ namespace {
 
 int MissionsOf(const std::string& progress) {
     const auto summary = ProgressionLogic::TryReadProgressSummary(progress);
-    return summary ? summary->completedMissions : 0;
+    return summary ? int(summary->completedMissions.size()) : 0;
 }
 
-TEST(CloudSave, TheFurtherSideWinsWheneverAnotherRequestArrives) {
+TEST(CloudSave, ASideGivesWayOnlyToOneThatHoldsAllOfItWheneverAnotherRequestArrives) {
+    enum class Outcome { Local, Cloud, Question };
+    using enum Outcome;
     const std::string mine = Progress(1, 1) + "|dMine|1", theirs = Progress(1, 1);
     const struct {
         const char* row;
         std::string local, cloud;
         int64_t cloudTime; // the local one is 1000
-        bool isNewGame, cloudWins;
+        bool isNewGame;
+        Outcome outcome;
     } cases[] = {
-        {"a new game", Progress(0), Progress(5), 2000, true, false},
-        {"an empty cloud", mine, "", 2000, false, false},
-        {"nothing local", "", theirs, 1, false, true},
-        {"more missions", Progress(1, 3), Progress(2), 1, false, true},
-        {"fewer missions", Progress(2), Progress(1, 3), 2000, false, false},
-        {"more pages", mine, Progress(1, 2), 1, false, true},
-        {"fewer pages", mine, Progress(1), 2000, false, false},
-        {"later", mine, theirs, 1001, false, true},
-        {"earlier", mine, theirs, 999, false, false},
+        {"a new game", Progress(0), Progress(5), 9000, true, Question},
+        {"an empty cloud", mine, "", 9000, false, Local},
+        {"nothing local", "", theirs, 1, false, Cloud},
+        {"more missions", Progress(1, 1), Progress(2, 1), 1, false, Cloud},
+        {"fewer missions", Progress(2, 1), Progress(1, 1), 9000, false, Local},
+        {"more pages", mine, Progress(1, 2), 1, false, Cloud},
+        {"fewer pages", mine, Progress(1), 9000, false, Local},
+        {"more missions and fewer pages", Progress(1, 3), Progress(2), 9000, false, Question},
+        {"later", mine, theirs, 9000, false, Cloud},
+        {"earlier", mine, theirs, 999, false, Local},
     };
     for (const auto& it : cases)
         for (const Request during : {Request::SignIn, Request::Read, Request::Commit}) {
@@ -39,17 +43,94 @@ TEST(CloudSave, TheFurtherSideWinsWheneverAnotherRequestArrives) {
             CloudGame game;
             Clock::SetUtcTicks(1000);
             game.PutInCloud(SnapshotOf(it.cloud, "", it.cloudTime).ToBytes());
-            game.Save(it.local);
+            if (!it.local.empty())
+                game.Save(it.local);
             if (it.isNewGame)
                 CloudSaveSync::OnLocalProgressCleared();
             game.Start();
             if (game.RunUntil([&] { return game.requests[during] > 0; }, 4))
                 CloudSaveSync::RequestUpload();
             game.Settle();
-            EXPECT_EQ(game.Local(), it.cloudWins ? it.cloud : it.local);
-            EXPECT_EQ(game.InCloud(), game.Local());
-            EXPECT_FALSE(Prefs::Has("SAVE_LOCAL_AUTHORITATIVE"));
+            EXPECT_EQ(game.Local(), it.outcome == Cloud ? it.cloud : it.local);
+            EXPECT_EQ(game.InCloud(), it.outcome == Local ? it.local : it.cloud);
+            EXPECT_EQ(CloudSaveSync::FindConflict().has_value(), it.outcome == Question);
+            EXPECT_EQ(Prefs::Has("SAVE_LOCAL_AUTHORITATIVE"), it.isNewGame);
         }
+}
+
+TEST(CloudSave, ANewGameOnANewMachineAsksBeforeItReplacesTheCloudAndOneOnAKnownMachineDoesNot) {
+    for (const bool takesCloud : {false, true}) {
+        CloudGame game;
+        game.Start();
+        game.Save(Progress(5));
+        game.Settle();
+        game.MoveTo("new");
+        game.script = [](Request) { return Fate{.fails = true}; };
+        game.Start();
+        game.Seconds(1);
+        GameProgressController::ClearProgress();
+        game.Save(Progress(1));
+        game.Restart();
+        game.script = nullptr;
+        game.Start();
+        game.Settle();
+        const auto conflict = CloudSaveSync::FindConflict();
+        ASSERT_TRUE(conflict && game.InCloud() == Progress(5));
+        EXPECT_EQ(conflict->here.missions.size(), 1u);
+        EXPECT_EQ(conflict->inCloud.missions.size(), 5u);
+        CloudSaveSync::ResolveConflict(conflict->slot, takesCloud);
+        game.Settle();
+        EXPECT_EQ(game.Local(), Progress(takesCloud ? 5 : 1));
+        EXPECT_EQ(game.InCloud(), game.Local());
+
+        GameProgressController::ClearProgress();
+        game.Save(Progress(0));
+        game.Settle();
+        EXPECT_EQ(game.InCloud(), Progress(0));
+
+        // The first machine has the old story yet, and doesn't bring it back.
+        game.MoveTo("");
+        game.Start();
+        game.Settle();
+        EXPECT_EQ(game.Local(), Progress(0));
+        EXPECT_EQ(game.InCloud(), Progress(0));
+    }
+}
+
+TEST(CloudSave, AClockThatWasAheadOnceRollsNothingBack) {
+    CloudGame game;
+    const int64_t now = Clock::UtcTicks(), day = 86400 * Clock::k_TicksPerSecond;
+    for (int session = 0; session < 3; ++session) {
+        game.Start();
+        game.Settle();
+        EXPECT_EQ(game.Local(), session == 0 ? "" : Progress(1) + Format("|dTalk{}|1", session));
+        Clock::SetUtcTicks(session == 0 ? now + day : now);
+        game.Save(Progress(1) + Format("|dTalk{}|1", session + 1));
+        if (session == 1)
+            Prefs::Delete("SAVE_GOES_ON_FROM"); // as after an older version of the game
+        game.Settle();
+        game.Restart();
+    }
+}
+
+TEST(CloudSave, WhatWasSavedLastIsUploadedOnQuitting) {
+    CloudGame game;
+    game.Start();
+    game.Save(Progress(1));
+    game.RunUntil([&] { return game.requests[Request::Read] > 0; });
+    game.Restart();
+    EXPECT_EQ(game.InCloud(), Progress(1));
+    game.Start();
+    game.Settle();
+    game.Save(Progress(2));
+    game.Restart();
+    EXPECT_EQ(game.InCloud(), Progress(2));
+
+    game.Start();
+    game.Settle();
+    game.Save(Progress(3));
+    game.Services().script = [](Request) { return Fate{.answers = {}}; };
+    game.Stop(); // all the same
 }
 
 TEST(CloudSave, SavesInQuickSuccessionMakeOneUploadAndEqualSidesNone) {
@@ -147,7 +228,37 @@ TEST(CloudSave, ABadFileNeverChangesTheSaveAndANewerOneIsLeftAlone) {
         EXPECT_GE(game.log.Take(isNewer ? "newer game version (4)" : "unreadable"), 1);
         EXPECT_EQ(game.Local(), Progress(1));
         EXPECT_EQ(game.CloudBytes() == bytes, isNewer);
+        EXPECT_EQ(game.KeptCopies(), isNewer ? 0 : 1);
     }
+}
+
+TEST(CloudSave, AFurtherSaveThatCanNotBeReadWholeReplacesNothingAndIsKeptAside) {
+    const std::string whole = SnapshotOf(Progress(9)).ToBytes();
+    for (const std::string& bytes : {
+             ReplaceAll(whole, "{}", R"({\"Currency_Coins\":\"many\"})"),
+             ReplaceAll(whole, "{}", ""),
+             ReplaceAll(whole, "|m8", "m8"),
+             whole + std::string(PlayGamesManager::MaxSaveSize, ' '),
+         }) {
+        CloudGame game;
+        game.PutInCloud(bytes);
+        game.Save(Progress(1));
+        game.Start();
+        game.Settle();
+        EXPECT_EQ(game.Local(), Progress(1));
+        EXPECT_EQ(game.InCloud(), Progress(1));
+        EXPECT_EQ(game.KeptCopies(), 1);
+    }
+
+    CloudGame game;
+    const Path file = game.options.cloudFolder / "progress.sav";
+    WriteFile(file, "");
+    std::filesystem::resize_file(file, uint64_t(1) << 40);
+    game.Save(Progress(1));
+    game.Start();
+    game.Seconds(40);
+    EXPECT_EQ(std::filesystem::file_size(file), uint64_t(1) << 40);
+    EXPECT_GT(game.log.Take("File too large"), 0);
 }
 
 TEST(CloudSave, AnExportComesBackByImportAndWinsOverTheCloud) {
@@ -188,6 +299,8 @@ TEST_P(CloudSaveAtRandom, TheRightProgressIsLeftWhateverHappensInWhateverOrder) 
         CloudGame game;
         std::array<int, 2> due{int(random() % 5), int(random() % 5)}; // missions, by slot
         game.PutInCloud(SnapshotOf(Progress(due[0]), Progress(due[1])).ToBytes());
+        game.Start();
+        game.Settle();
         game.script = [&](Request) {
             const Fate fates[] = {{},
                                   {},
@@ -200,7 +313,6 @@ TEST_P(CloudSaveAtRandom, TheRightProgressIsLeftWhateverHappensInWhateverOrder) 
                                   {.answers = {65}}};
             return fates[random() % std::size(fates)];
         };
-        game.Start();
         for (int turn = 0; turn < 16; ++turn) {
             const SaveSlotType slot = SaveSlot::Active();
             const int next = MissionsOf(game.Local(slot)) + 1;
@@ -230,6 +342,7 @@ TEST_P(CloudSaveAtRandom, TheRightProgressIsLeftWhateverHappensInWhateverOrder) 
                 PlayGamesManager::TryManualSignIn();
             }
             game.Seconds(std::array{0.0f, 0.2f, 2.3f, 4.0f, 35.0f}[random() % 5]);
+            ASSERT_FALSE(CloudSaveSync::FindConflict()); // nobody else has saved
         }
 
         game.script = nullptr;
@@ -242,6 +355,73 @@ TEST_P(CloudSaveAtRandom, TheRightProgressIsLeftWhateverHappensInWhateverOrder) 
             ASSERT_EQ(MissionsOf(game.Local(slot)), due[int(slot)]) << ToText(slot);
             ASSERT_EQ(MissionsOf(game.InCloud(slot)), due[int(slot)]) << ToText(slot);
         }
+    }
+}
+
+// Two machines, each with a clock that is up to a day off. The careful half of the players has a network, waits for the
+// title and quits; the others play without the cloud too, and are killed at any time.
+TEST_P(CloudSaveAtRandom, NothingThatTwoMachinesHaveSavedIsLostWithoutAQuestion) {
+    for (int seed = GetParam(); seed < GetParam() + k_SeedsInATest; ++seed) {
+        SCOPED_TRACE(Format("seed {}", seed));
+        std::mt19937 random(seed);
+        CloudGame game;
+        int64_t now = Clock::UtcTicks();
+        std::uniform_int_distribution<int64_t> upToADay(0, 86400 * Clock::k_TicksPerSecond);
+        const std::array clockErrors{upToADay(random) - upToADay(random), upToADay(random) - upToADay(random)};
+        const bool isCareful = seed % 2;
+        int mostMissions = 0, partsBought = 0;
+        bool wasAsked = false;
+
+        const auto startOn = [&](int machine, bool isOnline) {
+            game.MoveTo(machine ? "laptop" : "home");
+            Clock::SetUtcTicks(now + clockErrors[machine]);
+            game.script = [isOnline](Request) { return Fate{.fails = !isOnline}; };
+            game.Start();
+            game.Seconds(std::array{0.0f, 0.2f, 4.0f}[random() % 3]);
+        };
+        const auto answer = [&] {
+            while (const auto conflict = CloudSaveSync::FindConflict()) {
+                wasAsked = true;
+                CloudSaveSync::ResolveConflict(conflict->slot, random() % 2);
+            }
+        };
+        for (int session = 0; session < 8; ++session) {
+            const int machine = random() % 2;
+            startOn(machine, isCareful || random() % 3 > 0);
+            if (isCareful)
+                game.Settle();
+            answer();
+            QuorinSceneManager::IsLeavingScene = true; // as while driving: nothing is taken over
+            for (int turn = random() % 4; turn > 0; --turn) {
+                now += upToADay(random) / 12;
+                Clock::SetUtcTicks(now + clockErrors[machine]);
+                if (random() % 2) {
+                    const int missions = MissionsOf(game.Local()) + 1;
+                    game.Save(Progress(missions));
+                    mostMissions = std::max(mostMissions, missions);
+                } else {
+                    game.Buy(Format("Part{}", ++partsBought));
+                }
+                game.Seconds(std::array{0.0f, 0.3f, 2.3f, 4.0f}[random() % 4]);
+            }
+            if (!isCareful && random() % 3 == 0)
+                game.Kill();
+        }
+
+        std::vector<std::string> ends;
+        for (const int machine : {0, 1, 0, 1}) {
+            startOn(machine, true);
+            game.Settle();
+            answer();
+            game.Settle();
+            const SlotContents end(SaveSnapshot::Capture(), FirstPass);
+            ends.push_back(Format("{} missions, parts {}", end.missions.size(), Join(end.parts, " ")));
+        }
+        ASSERT_EQ(ends[3], ends[2]);
+        ASSERT_FALSE(isCareful && wasAsked);
+        const SlotContents end(SaveSnapshot::Capture(), FirstPass);
+        ASSERT_TRUE(wasAsked || int(end.missions.size()) == mostMissions);
+        ASSERT_TRUE(wasAsked || int(end.parts.size()) == partsBought);
     }
 }
 

@@ -51,6 +51,34 @@ TEST(Loadout, ABadRecordGivesALogLineAndATruckThatDrives) {
     }
 }
 
+TEST(Loadout, ADamagedEntryCostsNoMoreThanItself) {
+    const std::string record =
+        R"({"Engine":"ENG_Hill","Steering":"STE_Loose","Suspension":"SUS_Cart","Wheels":"WHE_Mud",)"
+        R"("Brakes":"BRA_Hope","CarBody":"BOD_Round","BodyColor":"COL_Red","CargoSpace":"BED_Small",)"
+        R"("Skills":{"PrimarySkill":"SKL_Ram","SecondarySkill":"","TertiarySkill":"","Horn":"SKL_Horn",)"
+        R"("Lights":"SKL_Lamps"},"Currency_Coins":1234,"Currency_Scrap":56,"ReadyParts":["ENG_Hill","WHE_Mud"],)"
+        R"("UnlockedCarParts":["SKL_Ram"]})";
+    const struct {
+        const char *whole, *damaged, *lost, *instead;
+    } cases[] = {
+        {R"("WHE_Mud","Brakes")", R"(7,"Brakes")", R"("WHE_Mud","Brakes")", R"("WHE_Road","Brakes")"},
+        {R"("SKL_Ram","Sec)", R"({"a":1},"Sec)", R"("SKL_Ram","Sec)", R"("","Sec)"},
+        {"1234", R"("many")", "1234", "0"},
+        {"56", "99999999999", "56", "0"},
+        {R"(["ENG_Hill",)", "[null,", R"(["ENG_Hill",)", "["},
+        {R"("COL_Red")", R"("COL_Red"")", "", ""},
+        {R"(["SKL_Ram"]})", R"(["SKL_)", R"(["SKL_Ram"]})", "[]}"},
+    };
+    TestYard yard;
+    const auto with = [&](std::string_view what, std::string_view instead) {
+        return what.empty() ? record : ReplaceAll(record, what, instead);
+    };
+    for (const auto& [whole, damaged, lost, instead] : cases) {
+        const std::string text = with(whole, damaged);
+        EXPECT_EQ(PlayerDataLoader::GetSerializedData(PlayerDataLoader::LoadData(text)), with(lost, instead)) << text;
+    }
+}
+
 TEST(Loadout, TheStoredLightsAreFittedAgain) {
     TestYard yard;
     yard.setup->MutateStoredData([](PlayerData& record) { record.UpdateLights("SKL_Violet"); });

@@ -1,0 +1,46 @@
+#include "game/screens/title/SaveConflictQuestion.h"
+
+#include "game/localisation/ReadyMadeText.h"
+#include "game/ui/UIManager.h"
+#include "game/ui/popups/PopupManager.h"
+
+namespace game {
+
+DESCRIBE(SaveConflictQuestion) {
+    BASE(Component);
+}
+
+namespace {
+
+std::string LineAbout(const SlotContents& save, std::string_view pattern) {
+    return Format(pattern, save.missions.size(), save.coins, SaveSnapshot::LocalTimeText(save.savedAtTicks));
+}
+
+} // namespace
+
+void SaveConflictQuestion::OnFrame() {
+    const auto title = UIManager::GetMenuView<UIPanelViewBase>(UIViewType::MainMenu);
+    if (m_IsAsking || !title || !title->IsVisible())
+        return;
+    if (const auto conflict = CloudSaveSync::FindConflict())
+        Ask(*conflict);
+}
+
+void SaveConflictQuestion::Ask(const CloudSaveSync::Conflict& conflict) {
+    m_IsAsking = true;
+    const bool isStory = conflict.slot == SaveSlotType::FirstPass;
+    const std::string question = ReadyMadeText::Piece(isStory ? "SAVING_CHOICE_STORY" : "SAVING_CHOICE_EXPLORE");
+    const std::string here = LineAbout(conflict.here, ReadyMadeText::Piece("SAVING_CHOICE_HERE"));
+    const std::string inCloud = LineAbout(conflict.inCloud, ReadyMadeText::Piece("SAVING_CHOICE_CLOUD"));
+    PopupManager::ShowSuddenChoice(
+        Join(std::array{question, here, inCloud}, "\n"),
+        {{"SAVING_CHOICE_KEEP", PopupButtonSlot::Y}, {"SAVING_CHOICE_TAKE", PopupButtonSlot::A}},
+        {this,
+         [this, slot = conflict.slot](int choice) {
+             CloudSaveSync::ResolveConflict(slot, choice == 1);
+             m_IsAsking = false;
+         }},
+        false);
+}
+
+} // namespace game
