@@ -1,6 +1,6 @@
 #include "game/ui/popups/SaveTroubleNotice.h"
 
-#include "game/input/InputController.h"
+#include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
 
@@ -39,7 +39,7 @@ bool IsShown(UIViewType type) {
 void SaveTroubleNotice::OnFrame() {
     if (IsShown(UIViewType::MainMenu))
         LookOnTheTitle();
-    else if (InputController::ActiveInput() == InputType::Gameplay && IsShown(UIViewType::Gameplay))
+    else if (IsShown(UIViewType::Gameplay) && Turn::IsRoadFree())
         LookOnTheRoad();
 }
 
