@@ -1,8 +1,9 @@
 // The journal's system actions.
 #include "game/cargo/GeneralCargoController.h"
 #include "game/foundation/settings/GameSetup.h"
+#include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/screens/journal/system/UIJournal_System_ViewButton.h"
-#include "game/session/GameProgressController.h"
+#include "game/ui/UIManager.h"
 #include "tests/support/TestJournal.h"
 
 namespace test {
@@ -57,11 +58,17 @@ TEST_F(JournalSystem, AQuestionThatWasRefusedCanBeAskedAgain) {
     AwaitDriving();
     EXPECT_FALSE(Logic().ActiveMission());
     EXPECT_TRUE(GeneralCargoController::GetPackagesOnTruck().empty());
+}
 
-    // Nor does the next start bring the job back.
-    ContentManager::ReloadProgressionFromPrefs();
+TEST_F(JournalSystem, AFailedJobThatIsGivenUpDoesNotComeBackWithTheNextStart) {
+    StoryWalker::Take("POI_Teresa");
+    UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay)->ShowMissionTimeoutPopup();
+    Seconds(1);
+    Press("PopupInput/ChooseEast");
+    Restart();
+    AwaitDriving();
     EXPECT_FALSE(Logic().ActiveMission());
-    EXPECT_TRUE(GameProgressController::LoadCargo()->Content.empty());
+    EXPECT_TRUE(GeneralCargoController::GetPackagesOnTruck().empty());
 }
 
 TEST_F(JournalSystem, TheSettingsHoldTheJournalAndAreUndoneWhenItClosesOverThem) {

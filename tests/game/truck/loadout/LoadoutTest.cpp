@@ -172,7 +172,7 @@ TEST(Wallet, ReportsNoSuccessWhenTheStoreCanNotBeWritten) {
     std::filesystem::create_directory(obstacle);
     yard.log.Take("saved successfully");
     yard.setup->GainMoney(1);
-    EXPECT_EQ(yard.log.Take("was not saved"), 1);
+    EXPECT_EQ(yard.log.Take("is not saved"), 1);
     EXPECT_EQ(yard.log.Take("saved successfully"), 0);
     std::filesystem::remove(obstacle);
 }
