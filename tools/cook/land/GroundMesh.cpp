@@ -67,8 +67,13 @@ private:
         const Column& column = ColumnAt(number);
         float offset = column.offset, z = float(row);
         if (column.widths == 1 && offset > Relief::k_Verge) {
-            offset += 0.28f * (offset - ColumnAt(std::abs(number) - 1).offset) * SignedDice(number, row, m_Seed + 6);
-            z += 0.3f * float(column.row) * SignedDice(number, row, m_Seed + 7);
+            // Faces that are slender from above stand up like blades on a cliff.
+            const LandRecipe::Section section = m_Relief.Recipe().SectionAt(z);
+            const float steep = SmoothStep(number < 0 ? section.farSlope - 1 : section.nearWall / 2);
+            const float free = 1 - 0.7f * steep;
+            offset +=
+                0.28f * free * (offset - ColumnAt(std::abs(number) - 1).offset) * SignedDice(number, row, m_Seed + 6);
+            z += 0.3f * free * float(column.row) * SignedDice(number, row, m_Seed + 7);
         } else if (column.widths == 1) {
             offset += 0.22f * ValueNoise(float(number), z / 3, m_Seed + 8); // no road's edge is ruled
         }

@@ -8,6 +8,7 @@ namespace {
 
 constexpr float k_CliffUpness = 0.8f; // the cosine of 37 degrees
 constexpr float k_WallUpness = 0.62f; // bare, however flat the ground around it
+constexpr float k_HighFace = 1.8f;
 constexpr float k_BeachHeight = 0.4f;
 constexpr float k_RegionOverlap = 24;  // no face of a region lies further beyond its end
 constexpr float k_PatchOverlap = 10;   // nor one of a patch beyond its edge
@@ -16,6 +17,13 @@ constexpr Vec3 k_Lush{0.6f, 0.74f, 0.8f};
 constexpr float k_LayerHeight = 1.25f;
 constexpr float k_FoamDepth = 0.07f;
 constexpr std::array k_WaterDepths{0.45f, 0.9f, 1.5f, 2.2f}; // where the water's colour takes a step
+
+// Bare as a whole. A high face that were cut in two would leave a spike of grass on the rock.
+bool IsWall(const Face& face) {
+    const auto [low, high] = std::minmax({face.corners[0].y, face.corners[1].y, face.corners[2].y});
+    const float upness = Normalized(face.Cross()).y;
+    return upness < k_WallUpness || (upness < k_CliffUpness && high - low > k_HighFace);
+}
 
 float FaceDice(const Face& face) {
     const Vec3i cell(face.Center() * 37.0f);
@@ -40,7 +48,7 @@ Shape GroundPainter::Painted() const {
     const Shape mud = ground.CutOff([&](Vec3 corner) { return m_Relief.MudDistance(corner) - 1; });
     const Shape road = ground.TakeIf([&](const Face& face) { return IsRoadBed(face.Center()); });
     const Shape course = ground.CutOff([&](Vec3 corner) { return BesideCourse(corner); });
-    Shape cliffs = ground.TakeIf([](const Face& face) { return Normalized(face.Cross()).y < k_WallUpness; });
+    Shape cliffs = ground.TakeIf(IsWall);
     cliffs.Add(ground.CutOff([&](Vec3 corner) { return m_Ground.UpnessAround(corner) - k_CliffUpness; }));
     const Shape beach = ground.CutOff([&](Vec3 corner) { return AboveBeach(corner); });
 

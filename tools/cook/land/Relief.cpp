@@ -178,7 +178,7 @@ float Relief::Hills(float side, float z, float beyond) const {
     const float calm =
         (profile.At(z - 40) + 2 * profile.At(z - 20) + 3 * road + 2 * profile.At(z + 20) + profile.At(z + 40)) / 9;
     const float base = LerpUnclamped(road, calm, SmoothStep((beyond - 2) / 25));
-    float height = side < 0 ? base + FarRise(section, beyond, ValueNoise(z / 8, x / 30, m_Land.seed + 12))
+    float height = side < 0 ? base + FarRise(section, beyond, ValueNoise(z / 13, x / 30, m_Land.seed + 12))
                             : NearHeight(section, beyond, base, m_Land.waterLevel);
 
     float bumps = 0;

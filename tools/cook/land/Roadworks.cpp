@@ -15,6 +15,7 @@ constexpr float k_TrestleHeight = 4;
 constexpr float k_FenceMargin = 2.1f, k_CourseFenceMargin = 1;
 constexpr float k_DeckLift = 0.04f; // keeps the deck clear of the road's roughness where both overlap
 constexpr float k_WallHeight = 14, k_WallPiece = 16;
+constexpr float k_SteepestBoundary = 0.8f; // the cosine of 37 degrees
 constexpr float k_BoundaryLength = 3, k_BoundaryInset = 0.8f;
 
 Shape Whole(const ModelShelf::Model& model) {
@@ -129,7 +130,9 @@ Shape Roadworks::Boundary(Stretch stretch) {
     int pieces = 0;
     const auto addPiece = [&](float side, float z, bool isAcross) {
         const std::optional<GroundMesh::Spot> middle = m_Ground.At(m_Relief.X(side, z), z);
-        if (!stretch.Holds(z) || !middle || middle->height < m_Land.waterLevel - 1)
+        // Rivers and cliffs are boundary enough.
+        if (!stretch.Holds(z) || !middle || middle->upness < k_SteepestBoundary ||
+            middle->height < m_Relief.WaterLevel(side, z) + 0.2f)
             return;
         Shape piece = m_Shelf.Get("boundary", ++pieces % 3).drawn;
         piece.Move([&](Vec3 corner) {
