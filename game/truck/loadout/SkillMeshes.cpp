@@ -38,8 +38,11 @@ SkillMeshes::MeshFilters SkillMeshes::AllMeshFilters() const {
 }
 
 void SkillMeshes::GatherDefaultMeshes(bool forceRegather) {
-    if (!forceRegather && !m_DefaultMeshes.empty())
-        return;
+    if (!m_DefaultMeshes.empty()) {
+        if (!forceRegather)
+            return;
+        ClearSkillMeshes(); // or a skill that is on the truck would stay there for good
+    }
     m_DefaultMeshes.clear();
     for (const Place& place : k_Places)
         GatherDefaultMeshesForSingleSkill(place.type);
