@@ -99,8 +99,8 @@ TEST(FairCargo, ACarefulDriverLosesAndDamagesNothingOfAFullBed) {
 TEST(FairCargo, FlatOutATallLoadFallsUnlessSomethingIsDoneAboutIt) {
     const Trip trips[] = {{"ColdWater", 480, 620, 90}, {"AmberValley", 400, 830, 90, k_FirstJob}}; // strips; crest
     for (Trip trip : trips) {
-        const Tally bare = Try(trip, 3);
-        // The crest throws the load in two runs of three: too few for a majority of three runs to be sure.
+        // The crest throws the load in about every second run: too few for a majority to be sure.
+        const Tally bare = Try(trip, trip.valley == "ColdWater" ? 3 : 6);
         const bool isSure = trip.valley == "ColdWater" || bare.runs >= 16;
         EXPECT_GT(bare.runsWithLoss, isSure ? bare.runs / 2 : 0) << trip.valley;
         for (const char* part : {"SUS_Soft", "BED_Rails", "SKL_Sticky"}) {
