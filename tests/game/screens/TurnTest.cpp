@@ -1,0 +1,126 @@
+// Whose turn it is, at every frame in which two could get in each other's way.
+#include "game/session/CommonObjectReferences.h"
+#include "tests/support/TestPoints.h"
+
+namespace test {
+namespace {
+
+class TurnTest : public testing::Test, protected TestPoints {
+protected:
+    void Ask() {
+        PopupManager::ShowChoice("MENU_POPUP_ENDGAME",
+                                 {{"MENU_POPUP_CONTINUE", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
+                                 [this](int) { ++answers; });
+    }
+    // At every frame of a notice's own way out, too.
+    void ShowNotice(int framesBefore) {
+        PopupManager::ShowAuto("EVENT_FORD");
+        Frames(framesBefore);
+    }
+    static bool IsAsked() { return Turn::Now() == InputType::Popup; }
+
+    int answers = 0;
+};
+
+TEST_F(TurnTest, AQuestionIsHeardAndAnsweredHoweverAScreenComesOrGoes) {
+    const struct {
+        const char* name;
+        std::function<void()> open, close;
+    } screens[] = {{"journal", [] { Panel().OnPausePerformed(); }, [] { Panel().BackToGame(); }},
+                   {"offer", [] { Panel().ShowCommission(Mission("MISSION_01-001"), {}); },
+                    [] { VirtualPlayer::Press("MenuInput/BackToGame"); }},
+                   {"talk", [] { Console::Run("Dialog DIAL-E_TheBoy_002"); },
+                    [] { VirtualPlayer::Press("AgreeInDialogHeld", 0.5f); }},
+                   {"packing", [] { Console::Run("TestPacking 1 PKG_Eggs"); },
+                    [] { PackingViewManager::ActiveInstance()->CancelPackingView(); }},
+                   {"garage", [] { Console::Run("Garage"); }, [] { VirtualPlayer::Press("GarageInput/BackToGame"); }}};
+    for (const auto& screen : screens) {
+        for (int frame = 0; frame < 46; ++frame) {
+            for (const bool whileItCloses : {false, true}) {
+                SCOPED_TRACE(Format("{}, frame {} of its way {}", screen.name, frame, whileItCloses ? "out" : "in"));
+                screen.open();
+                if (whileItCloses) {
+                    Seconds(0.6f);
+                    screen.close();
+                }
+                Frames(frame);
+                Ask();
+                ASSERT_TRUE(RunUntil(IsAsked, 1.5f));
+                Press("PopupInput/ChooseNorth", 0.3f);
+                ASSERT_EQ(std::exchange(answers, 0), 1);
+                for (int tries = 0; tries < 5 && !IsDriving(); ++tries) {
+                    screen.close();
+                    Seconds(1.2f);
+                }
+                ASSERT_TRUE(IsDriving());
+            }
+        }
+    }
+}
+
+TEST_F(TurnTest, NothingElseBeginsWhileAQuestionWaitsBehindANotice) {
+    StoryWalker::Take("POI_Teresa");
+    PutTruckAt("Windmill");
+    const std::function<void()> others[] = {
+        [] { VirtualPlayer::Press("DrivingInput/Pause"); }, [] { VirtualPlayer::Press("DrivingInput/OpenMap"); },
+        [] { VirtualPlayer::Press("UIInteractions"); }, [] { OnScenePOI::Find("Windmill")->PerformPOIAction(); }};
+    for (const auto& begin : others)
+        for (int frame = 0; frame < 14; ++frame) {
+            ShowNotice(20);
+            Ask();
+            Frames(frame);
+            begin();
+            ASSERT_TRUE(RunUntil(IsAsked, 0.5f)) << frame;
+            EXPECT_FALSE(Panel().IsPaused() || Chain("Windmill").IsChainActive()) << frame;
+            Press("PopupInput/ChooseNorth", 0.5f);
+            ASSERT_TRUE(IsDriving()) << frame;
+        }
+}
+
+TEST_F(TurnTest, TheJournalStaysOpenForItsQuestionAndOpensNothingOverIt) {
+    Open(UIJournalViewType::System);
+    for (const char* action : {"MenuInput/BackToGame", "MenuInput/Accept"})
+        for (int frame = 0; frame < 14; ++frame) {
+            ShowNotice(20);
+            Ask();
+            Frames(frame);
+            VirtualPlayer::Press(action);
+            ASSERT_TRUE(RunUntil(IsAsked, 0.5f)) << frame;
+            Press("PopupInput/ChooseNorth", 0.5f);
+            ASSERT_EQ(std::exchange(answers, 0), 1);
+            ASSERT_TRUE(Panel().TakesActions()) << frame;
+        }
+}
+
+TEST_F(TurnTest, AKillAndAPointsMenuDontWaitForANotice) {
+    for (const int frames : {0, 5, 20, 178}) {
+        ShowNotice(frames);
+        Console::Run("FastTravel");
+        for (int passed = 0; !IsAsked(); ++passed) {
+            ASSERT_TRUE(Core::TimeFreeze::IsFrozen() && passed < 20) << "the truck drives on unseen";
+            Frames();
+        }
+        Press("ChooseEast", 0.5f);
+        AwaitDriving();
+    }
+    ShowNotice(20);
+    CommonObjectReferences::ActiveInstance()->StartKillProcedure(KillReason::TooDeep);
+    Press("DrivingInput/Pause", 0.3f);
+    EXPECT_TRUE(PopupManager::IsKillscreenShown() && !Panel().IsPaused());
+}
+
+TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {
+    for (int frames = 0; frames < 4; ++frames) {
+        Restart();
+        ReadAllBubbles();
+        Frames(frames);
+        Ask();
+        ASSERT_TRUE(RunUntil(IsAsked)) << frames;
+        Press("PopupInput/ChooseNorth", 0.5f);
+        EXPECT_EQ(std::exchange(answers, 0), 1);
+        AwaitDriving();
+    }
+}
+
+} // namespace
+} // namespace test
