@@ -31,6 +31,9 @@ struct Sight {
     Frustum frustum;
 };
 
+// For each of the watched, whether a camera of this frame has had it in view.
+std::vector<bool> s_InView;
+
 } // namespace
 
 bool Drawable::IsVisible() const {
@@ -44,31 +47,29 @@ void Drawable::WatchVisibility() {
 
 void Drawable::AnnounceRendering(Camera& camera) {
     const Sight sight(camera);
-    for (std::size_t i = 0; i < s_Watched.size(); ++i) // a handler may add to the list
-        if (Drawable* drawable = s_Watched[i].Get(); drawable && sight.Holds(*drawable))
+    for (std::size_t i = 0; i < s_Watched.size(); ++i) { // a handler may add to the list
+        s_InView.resize(s_Watched.size());
+        if (Drawable* drawable = s_Watched[i].Get(); drawable && sight.Holds(*drawable)) {
+            s_InView[i] = true;
             drawable->Guarded("aboutToRender", [&] { drawable->aboutToRender.Raise(camera); });
+        }
+    }
 }
 
 void Drawable::ReportVisibility() {
-    std::erase(s_Watched, nullptr);
-    static std::vector<Sight> s_Sights;
-    s_Sights.clear();
-    for (const Camera* camera : Camera::AllEnabled())
-        s_Sights.emplace_back(*camera);
-    const auto isVisible = [](const Drawable& drawable) {
-        return std::ranges::any_of(s_Sights, [&](const Sight& sight) { return sight.Holds(drawable); });
-    };
-
-    for (std::size_t i = 0; i < s_Watched.size(); ++i) { // a callback may add to the list
+    s_InView.resize(s_Watched.size());
+    for (std::size_t i = 0; i < s_InView.size(); ++i) { // a callback may add to the list
         Drawable* drawable = s_Watched[i].Get();
-        if (!drawable || isVisible(*drawable) == drawable->m_WasVisible)
+        const bool isVisible = drawable && s_InView[i] && drawable->IsActiveAndEnabled();
+        if (!drawable || std::exchange(drawable->m_WasVisible, isVisible) == isVisible)
             continue;
-        drawable->m_WasVisible = !drawable->m_WasVisible;
-        if (drawable->m_WasVisible)
+        if (isVisible)
             drawable->GetObject().Notify("OnBecameVisible", [](Component& it) { it.OnBecameVisible(); });
         else
             drawable->GetObject().Notify("OnBecameInvisible", [](Component& it) { it.OnBecameInvisible(); });
     }
+    std::erase(s_Watched, nullptr);
+    s_InView.clear();
 }
 
 ShadowCasting Drawable::GetShadowCasting() const {

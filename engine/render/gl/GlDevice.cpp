@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 // A software rasteriser begins only at a flush, and would otherwise idle while the main thread hands it a whole pass.
-constexpr int k_DrawsBetweenFlushes = 30;
+constexpr std::size_t k_TrianglesBetweenFlushes = 10'000;
 
 const Shader k_Overlay("Hidden/Interface/Overlay", RenderQueue::Transparent, {},
                        {{"Overlay",
@@ -151,7 +151,7 @@ void GlDevice::Copy(const RenderTexture& source, const PixelRect& to) {
 
 void GlDevice::DrawAll(const Picture& picture, const Pass& pass) {
     const bool flushes = m_Info.IsSoftware();
-    int drawn = 0;
+    std::size_t triangles = 0;
     for (const Draw& draw : picture.DrawsOf(pass)) {
         if (!draw.mesh)
             continue;
@@ -160,8 +160,11 @@ void GlDevice::DrawAll(const Picture& picture, const Pass& pass) {
         BindValues<DrawValues>(GlProgram::DrawBlock, m_DrawValues, draw.values);
         glFrontFace(draw.mirrored ? GL_CCW : GL_CW);
         m_Assets.Draw(*draw.mesh, draw.instances);
-        if (flushes && ++drawn % k_DrawsBetweenFlushes == 0)
+        triangles += draw.mesh->Data().indices.size() / 3 * draw.instances.count;
+        if (flushes && triangles >= k_TrianglesBetweenFlushes) {
             glFlush();
+            triangles = 0;
+        }
     }
 }
 

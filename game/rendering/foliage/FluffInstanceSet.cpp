@@ -65,6 +65,7 @@ void FluffInstanceSet::Allocate() {
         m_ToggleActive.push_back(toggle && toggle->IsActive());
 
     for (int index = 0; const FluffGroup& group : data.Groups) {
+        m_Bounds.Include(BoundsOf(group));
         m_LayerMask = m_LayerMask.With(LayerOf(group));
         for (int instance = group.Start; instance < group.Start + group.Count; ++instance)
             if (const int toggle = ToggleOf(data, instance); toggle >= 0)
@@ -80,6 +81,7 @@ void FluffInstanceSet::Release() {
     m_ToggleActive.clear();
     m_ToggleGroups.clear();
     m_LayerMask = {};
+    m_Bounds = {};
 }
 
 int FluffInstanceSet::ToggleOf(const BakedFluff& data, int instance) const {
@@ -92,14 +94,6 @@ void FluffInstanceSet::SetToggle(int index, bool active) {
         return;
     for (const int group : m_ToggleGroups[index])
         m_State[group].Flags |= FlagDirty;
-}
-
-Bounds FluffInstanceSet::WorldBounds() const {
-    Bounds bounds;
-    if (Baked)
-        for (const FluffGroup& group : Baked->Groups)
-            bounds.Include(BoundsOf(group));
-    return bounds;
 }
 
 void FluffInstanceSet::AddTo(ViewBuilder& view) {

@@ -31,7 +31,8 @@ class FluffInstanceSet final : public Drawable {
     // Shows or hides the instances of one of the toggles.
     void SetToggle(int index, bool active);
 
-    Bounds WorldBounds() const override;
+    // Empty unless it is enabled.
+    Bounds WorldBounds() const override { return m_Bounds; }
     // The camera's pass. Like all culling it is done only for a picture that is really drawn.
     void AddTo(ViewBuilder& view) override;
 
@@ -72,6 +73,7 @@ private:
     std::vector<std::uint8_t> m_ToggleActive;
     std::vector<std::vector<int>> m_ToggleGroups; // by toggle: the groups that hold instances of it
     LayerMask m_LayerMask;
+    Bounds m_Bounds;
     bool m_WarnedInstancing = false;
 };
 
