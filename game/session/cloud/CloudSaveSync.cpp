@@ -51,8 +51,8 @@ void GoOnFrom(const SlotContents& save, SaveSlotType slot) {
     constexpr size_t k_Remembered = 100;
     std::set<int64_t> times = save.goesOnFrom;
     times.insert(save.savedAtTicks);
-    const std::string key = SaveSlot::Key(slot, SaveKeyNames::GoesOnFrom);
-    for (const auto time : SplitWords(Prefs::GetString(key)))
+    const std::string key = SaveSlot::Key(slot, SaveKeyNames::GoesOnFrom), known = Prefs::GetString(key);
+    for (const auto time : SplitWords(known))
         times.insert(ParseInteger(time).value_or(0));
     std::vector<std::string> texts;
     for (const int64_t time : times | std::views::drop(std::max(times.size(), k_Remembered) - k_Remembered))

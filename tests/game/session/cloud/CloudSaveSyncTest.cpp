@@ -146,6 +146,7 @@ TEST(CloudSave, SavesInQuickSuccessionMakeOneUploadAndEqualSidesNone) {
     EXPECT_EQ(game.requests[Request::Read], 2);
     EXPECT_EQ(game.requests[Request::Commit], 1);
 
+    const SaveSnapshot before = SaveSnapshot::Capture();
     game.Restart();
     game.Start();
     game.Settle();
@@ -153,6 +154,7 @@ TEST(CloudSave, SavesInQuickSuccessionMakeOneUploadAndEqualSidesNone) {
     EXPECT_EQ(game.log.Take("Applied cloud save"), 0);
 
     game.Save(Progress(4));
+    EXPECT_EQ(Prefs::GetString("SAVE_GOES_ON_FROM"), Format("{}", SlotContents(before, FirstPass).savedAtTicks));
     Application::SetPaused(true);
     game.Seconds(0.5f);
     EXPECT_EQ(game.InCloud(), Progress(4));
