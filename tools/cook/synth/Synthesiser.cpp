@@ -2,6 +2,7 @@
 
 #include "engine/content/SoundFileWriter.h"
 #include "engine/core/Files.h"
+#include "engine/core/Jobs.h"
 #include "engine/core/Text.h"
 #include "engine/maths/Filter.h"
 #include "tools/cook/synth/Beats.h"
@@ -56,16 +57,25 @@ void WriteClip(const Path& cooked, const std::string& name, const Signal& signal
 }
 
 void CookFile(const Path& file, const Path& cooked, std::set<std::string>& names) {
-    for (SoundRecipe& recipe : ParseSoundRecipes(ReadFile(file).value())) {
-        try {
-            if (!names.insert(recipe.name).second)
-                throw std::runtime_error("another clip has this name");
-            recipe.folder = file.parent_path();
-            WriteClip(cooked, recipe.name, Synthesise(recipe));
-        } catch (const std::runtime_error& error) {
-            throw std::runtime_error("line " + std::to_string(recipe.line) + ": " + recipe.name + ": " + error.what());
-        }
+    std::vector<SoundRecipe> recipes = ParseSoundRecipes(ReadFile(file).value());
+    std::vector<std::string> complaints(recipes.size());
+    for (size_t i = 0; i < recipes.size(); ++i) {
+        recipes[i].folder = file.parent_path();
+        if (!names.insert(recipes[i].name).second)
+            complaints[i] = "another clip has this name";
     }
+    Jobs::ParallelFor(int(recipes.size()), 1, [&](int i) {
+        try {
+            if (complaints[i].empty())
+                WriteClip(cooked, recipes[i].name, Synthesise(recipes[i]));
+        } catch (const std::runtime_error& error) {
+            complaints[i] = error.what();
+        }
+    });
+    for (size_t i = 0; i < recipes.size(); ++i)
+        if (!complaints[i].empty())
+            throw std::runtime_error("line " + std::to_string(recipes[i].line) + ": " + recipes[i].name + ": " +
+                                     complaints[i]);
 }
 
 void CookFolder(const Path& recipes, const Path& cooked) {
