@@ -174,8 +174,12 @@ void PopupManager::Enqueue(PopupRequest request) {
 
 // Messages give way to whatever needs an answer, also those that haven't been shown yet.
 void PopupManager::TryShowNext() {
-    if (m_IsShowing && m_ShowsMessage && IsAnswerDue())
+    if (m_IsShowing && m_ShownMessage && IsAnswerDue()) {
+        const PopupRequest message = *std::exchange(m_ShownMessage, std::nullopt);
+        if (Clock::UnscaledTime() < m_ShownSince + message.Duration / 2) // too soon to have been read
+            m_Queue.push_front(message);
         ViewOf(m_ShownLayout)->GiveWay();
+    }
     while (!m_IsShowing && !m_Queue.empty() && Turn::MayAsk()) {
         const auto next = IsAnswerDue() ? FirstToAnswer() : m_Queue.cbegin();
         const Ref<UIPopupView> view = ViewOf(next->Layout);
@@ -185,7 +189,8 @@ void PopupManager::TryShowNext() {
         m_Queue.erase(next);
         m_ShownLayout = request.Layout;
         m_ShowsKillscreen = request.IsKillscreen;
-        m_ShowsMessage = request.Type == PopupType::Auto;
+        m_ShownMessage = request.Type == PopupType::Auto ? std::optional(request) : std::nullopt;
+        m_ShownSince = Clock::UnscaledTime();
         if (request.Type == PopupType::Callback) {
             if (request.OnClosed)
                 Guarded("OnClosed", request.OnClosed);

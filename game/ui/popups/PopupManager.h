@@ -30,7 +30,8 @@ class PopupManager final : public Component {
     static bool IsKillscreenShown() { return IsShowing() && s_ActiveInstance->m_ShowsKillscreen; }
     static Ref<Sprite> DebugImage();
 
-    // Closes by itself, or as soon as anything else waits. It neither freezes time nor takes input; all others do both.
+    // Closes by itself, or as soon as anything else waits; if it can't have been read, it then comes again. It neither
+    // freezes time nor takes input; all others do both.
     static void ShowAuto(std::string textId, float duration = k_DefaultDuration, Ref<Sprite> image = {},
                          float imageScale = 1, std::optional<Color> imageTint = {});
     // Answers when the window has gone.
@@ -95,7 +96,9 @@ private:
     Queue m_Queue;
     bool m_IsShowing = false; // until the window has gone
     PopupLayout m_ShownLayout = PopupLayout::Default;
-    bool m_ShowsKillscreen = false, m_ShowsMessage = false;
+    bool m_ShowsKillscreen = false;
+    std::optional<PopupRequest> m_ShownMessage;
+    float m_ShownSince = 0; // unscaled time
 };
 
 } // namespace game

@@ -82,6 +82,19 @@ TEST_F(PopupTest, ATimedOneLeavesTheGameAloneAndEndsInRealTime) {
     EXPECT_FALSE(PopupManager::IsShowing());
 }
 
+TEST_F(PopupTest, ATimedOneGivesWayAndComesAgainUnlessItHasBeenRead) {
+    for (const float seconds : {0.2f, 2.0f}) {
+        PopupManager::ShowAuto("A message", 3);
+        Seconds(seconds);
+        Ask();
+        EXPECT_FALSE(CanDrive());
+        Do("press PopupInput/Accept", 0.5f);
+        EXPECT_EQ(PopupManager::IsShowing(), seconds < 1);
+        Seconds(3.5f);
+        EXPECT_FALSE(PopupManager::IsShowing());
+    }
+}
+
 TEST_F(PopupTest, TheQueueWaitsForAChangeOfScreenAndLeavesAScreenInItsOwnContextLive) {
     InputController::SetCurrentInput(InputType::Popup);
     Move(k_South, 1);
