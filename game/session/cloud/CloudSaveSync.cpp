@@ -301,6 +301,8 @@ void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
             ApplyCloud(cloud, slot, "cloud is further ahead");
         else if (HasProgress(cloud, slot))
             GoOnFrom({cloud, slot}, slot);
+        if (resolution == Resolution::UploadLocal && slot == SaveSlotType::FirstPass && cloud.IsCompatible())
+            TakeSharedState(cloud);
     }
 
     s_State.uploadPending = false; // what was asked for during the read has been weighed with the rest
@@ -369,13 +371,23 @@ void CloudSaveSync::ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std
 
 // The first pass carries the shared keys, of which both sides' best is kept.
 void CloudSaveSync::ApplyFirstPass(const SaveSnapshot& cloud) {
-    StoreSharedState();
-    const std::string achievements = AchievementManager::MergeSerializedStates(
-        Prefs::GetString(SaveKeyNames::Achievements), cloud.GetValue(SaveKeyNames::Achievements));
-    const double playtime = std::max(StoredPlaytime(), Playtime(cloud));
+    TakeSharedState(cloud);
+    const std::string achievements = Prefs::GetString(SaveKeyNames::Achievements);
+    const double playtime = StoredPlaytime();
     cloud.ApplyToPrefs(SaveSlotType::FirstPass);
     Prefs::SetString(SaveKeyNames::Achievements, achievements);
     StorePlaytime(playtime);
+}
+
+void CloudSaveSync::TakeSharedState(const SaveSnapshot& cloud) {
+    StoreSharedState();
+    StorePlaytime(std::max(StoredPlaytime(), Playtime(cloud)));
+    const std::string ours = Prefs::GetString(SaveKeyNames::Achievements);
+    const std::string merged =
+        AchievementManager::MergeSerializedStates(ours, cloud.GetValue(SaveKeyNames::Achievements));
+    if (merged == AchievementManager::MergeSerializedStates(ours, ""))
+        return;
+    Prefs::SetString(SaveKeyNames::Achievements, merged);
     AchievementManager::InvalidateCachedState(); // also while the other slot is active, or it would undo the merge
 }
 

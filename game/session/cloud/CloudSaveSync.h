@@ -78,6 +78,7 @@ private:
     static Resolution Decide(const SaveSnapshot& cloud, const SaveSnapshot& local, SaveSlotType slot);
     static void ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std::string_view reason);
     static void ApplyFirstPass(const SaveSnapshot& cloud);
+    static void TakeSharedState(const SaveSnapshot& cloud);
     static void CommitUpload();
 
     static void EnsureTimestamps();

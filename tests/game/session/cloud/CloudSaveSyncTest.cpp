@@ -189,8 +189,10 @@ TEST(CloudSave, WhatIsFoundDuringGameplayWaitsForTheTitle) {
 }
 
 TEST(CloudSave, BothSidesKeepTheirAchievementsAndTheLongerPlayTime) {
-    for (const SaveSlotType active : {FirstPass, Explore}) {
+    for (const auto& [active, missions] : {std::pair(FirstPass, 0), {Explore, 0}, {FirstPass, 5}}) {
         CloudGame game;
+        if (missions > 0)
+            game.Save(Progress(missions));
         SaveSnapshot cloud = SnapshotOf(Progress(3));
         cloud.prefs.insert(cloud.prefs.end(), {{"ACHIEVEMENTS_KEY", "kettle_on"}, {"PLAYTIME_SECONDS", "10"}});
         game.PutInCloud(cloud.ToBytes());
@@ -204,6 +206,8 @@ TEST(CloudSave, BothSidesKeepTheirAchievementsAndTheLongerPlayTime) {
         EXPECT_THAT(Prefs::GetString("ACHIEVEMENTS_KEY"),
                     testing::AllOf(testing::HasSubstr("kettle_on"), testing::HasSubstr("game_completed")));
         EXPECT_EQ(Prefs::GetString("PLAYTIME_SECONDS"), "20.5");
+        EXPECT_EQ(Contains(game.CloudBytes(), "game_completed"), missions > 0);
+        EXPECT_TRUE(Contains(game.CloudBytes(), "kettle_on"));
     }
 }
 
