@@ -7,12 +7,16 @@ namespace game {
 
 DESCRIBE(OneTimeSceneEvent) {
     BASE(PotentialStoredId);
+    FIELD(OnFoundComplete);
     OPERATION(MarkEventAsComplete);
 }
 
 void OneTimeSceneEvent::OnFirstFrame() {
-    if (const SceneStoredData* store = Store(); store && store->IsObjectDestroyed(StoredId))
-        GetObject().SetActive(false);
+    const SceneStoredData* store = Store();
+    if (!store || !store->IsObjectDestroyed(StoredId))
+        return;
+    OnFoundComplete.Raise();
+    GetObject().SetActive(false);
 }
 
 void OneTimeSceneEvent::MarkEventAsComplete() {
