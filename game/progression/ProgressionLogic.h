@@ -79,6 +79,7 @@ class ProgressionLogic : public Entity {
 
     void AbortMission(Ref<MissionConfig> mission);            // leaves its cargo alone
     void RestartCompletedMission(Ref<MissionConfig> mission); // as a replay, without moving the truck
+    void RepeatCompletedMission(Ref<MissionConfig> mission);  // at its own stop: the story goes on, and so does the truck
     bool CanReplayCompletedMission(Ref<MissionConfig> mission) const;
     int GetMissionIndex(Ref<MissionConfig> mission) const { return m_Anchors.MissionIndex(mission); }
     // These also unload the running mission's cargo and move the truck.
@@ -101,6 +102,8 @@ class ProgressionLogic : public Entity {
     void ReportMissionHandicap(MissionHandicapType handicap);
     void ReportMissionPackageDestroyed(const std::string& sourceMissionId);
     void ReportMissionPackageDropped(const std::string& sourceMissionId);
+    // Its basic goal has failed, or could not be reached in time by the fastest truck.
+    bool IsActiveMissionLost() const;
 
     // ProgressionMask.cpp: a replay's overlay, or explore mode's base mask, hides the story from a point on.
 
@@ -176,6 +179,7 @@ private:
     void NotifyScene(const std::vector<const POIState*>& changedStates);
 
     void BeginRun(MissionKeeper& keeper);
+    bool BeginCompletedMissionAnew(Ref<MissionConfig> mission); // its result is kept until the run ends
     void FinishRun(bool wasReplay);
     void ClearPopupFlags();
     void UnloadAndAbortActiveMission();

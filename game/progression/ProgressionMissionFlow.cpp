@@ -85,15 +85,28 @@ void ProgressionLogic::UnloadAndAbortActiveMission() {
     AbortMission(m_ActiveMission->Config());
 }
 
-void ProgressionLogic::RestartCompletedMission(Ref<MissionConfig> mission) {
+void ProgressionLogic::RepeatCompletedMission(Ref<MissionConfig> mission) {
+    if (!m_CompletedReplayReturnCheckpoint.empty()) // from the summary of a replay, which still has to lead back
+        RestartCompletedMission(mission);
+    else if (BeginCompletedMissionAnew(mission))
+        RefreshLogic(true);
+}
+
+bool ProgressionLogic::BeginCompletedMissionAnew(Ref<MissionConfig> mission) {
     Ref<MissionKeeper> keeper = GetMission(mission->MissionId);
     if (!keeper)
-        return;
-    // Playing again from a replay's summary still returns to where the first replay began.
-    const std::string earlierReturn = std::exchange(m_CompletedReplayReturnCheckpoint, "");
+        return false;
     BeginRun(*keeper);
     m_ReplayedMissionLog = keeper->Log();
     keeper->OnCompletedMissionRestarted();
+    return true;
+}
+
+void ProgressionLogic::RestartCompletedMission(Ref<MissionConfig> mission) {
+    if (!BeginCompletedMissionAnew(mission))
+        return;
+    // Playing again from a replay's summary still returns to where the first replay began.
+    const std::string earlierReturn = std::exchange(m_CompletedReplayReturnCheckpoint, "");
     if (const int index = GetMissionIndex(mission); index >= 0) {
         m_ReplayReturnCheckpoint = earlierReturn.empty() ? GameProgressController::CurrentSaveJson() : earlierReturn;
         SetReplayOverlay(GetReplayOverlayPoint(mission, index));
@@ -110,12 +123,14 @@ void ProgressionLogic::RestartActiveMission() {
     const Ref<MissionConfig> mission = m_ActiveMission->Config();
     if (mission->Steps.empty())
         return;
-    const bool wasReplay = m_ActiveMission->IsReplayed();
+    const bool wasReplay = m_ActiveMission->IsReplayed(), hadOverlay = m_OverlayActive;
     const std::string returnCheckpoint = m_ReplayReturnCheckpoint;
     UnloadAndAbortActiveMission();
-    if (wasReplay) {
+    if (wasReplay && hadOverlay) {
         RestartCompletedMission(mission);
         m_ReplayReturnCheckpoint = returnCheckpoint;
+    } else if (wasReplay) {
+        RepeatCompletedMission(mission);
     }
     TeleportToFirstStep(*mission);
 }

@@ -5,6 +5,7 @@
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/session/StoryMode.h"
+#include "game/truck/PlayerCar.h"
 #include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
 
@@ -24,6 +25,16 @@ void ShowOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)()) {
 // Nobody fails in story mode.
 void ShowFailureOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)()) {
     ShowOnce(wasShown, hasFailed && !StoryMode::IsEnabled(), showPopup);
+}
+
+// As the crow flies, and through one gate at most: nobody gets there on fewer.
+float MetresBetween(const SceneConfig& from, const Vec3& start, const SceneConfig& to, const Vec3& end) {
+    if (&from == &to)
+        return Distance(start, end);
+    for (const SceneGatePOI& gate : from.SceneGates)
+        if (const SceneGatePOI* other = gate.TargetConfig == &to ? to.FindSceneGate(gate.TargetSceneGatePOI) : nullptr)
+            return Distance(start, gate.PositionOnScene) + Distance(other->PositionOnScene, end);
+    return 0;
 }
 
 } // namespace
@@ -63,6 +74,38 @@ void ProgressionLogic::TryReportRepackFailed() {
 
 void ProgressionLogic::TryReportForbiddenSkillUsed() {
     ShowFailureOnce(m_SkillPopupShown, m_ActiveMission->BasicGoalSkillFailed(), &Panel::ShowMissionSkillPopup);
+}
+
+bool ProgressionLogic::IsActiveMissionLost() const {
+    constexpr float k_FastestSpeed = 25; // m/s
+    if (!m_ActiveMission || StoryMode::IsEnabled())
+        return false;
+    const MissionKeeper& run = *m_ActiveMission;
+    const MissionConfig& mission = *run.Config();
+    if (run.BasicGoalTimeExceeded() || run.BasicGoalDistanceExceeded() || run.MissionCargoPercentFailed() ||
+        run.BasicGoalCargoFailed() || run.BasicGoalRepackFailed() || run.BasicGoalSkillFailed())
+        return true;
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    if (mission.BasicGoal.Type != MedalType::Time || !truck || !m_ActiveScene)
+        return false;
+    const float secondsLeft = float(mission.BasicGoal.TimeLimit) - run.Log().ElapsedMissionTime();
+    const Vec3 here = truck->GetObject().Position();
+    const auto isOutOfReach = [&](const MissionStep& step) {
+        const POI* place = step.SceneConfig ? step.SceneConfig->FindPOI(step.POI) : nullptr;
+        return place && MetresBetween(*m_ActiveScene, here, *step.SceneConfig, place->PositionOnScene) >
+                            secondsLeft * k_FastestSpeed;
+    };
+    bool isLost = false;
+    for (int index = 0; index < mission.StepCount(); ++index) {
+        const MissionStep& step = mission.Steps[index];
+        if (run.IsStepComplete(index))
+            continue;
+        if (isOutOfReach(step))
+            isLost = true;
+        else if (step.SpecialSettings && step.CompleteAllActiveSteps) // it stands in for the others
+            return false;
+    }
+    return isLost;
 }
 
 void ProgressionLogic::ClearPopupFlags() {

@@ -15,7 +15,7 @@ namespace game {
 
 CONSOLE_COMMAND("readon", "[SCREEN]",
                 "Answers every screen by pad until the truck can drive, or until the Offer, Talk, Packing, Garage, "
-                "Summary, Question or Bubble is up. An offer that follows a summary is put off.") {
+                "Summary, Question or Bubble is up. An offer that follows a summary or the garage is put off.") {
     const Sight wanted = line.Count() > 0 ? ScreenHands::Named(line.Text(0)) : Sight::Road;
     line.HoldUntil([hands = ScreenHands(), wanted]() mutable { return hands.WorkUntil(wanted); });
 }
@@ -96,7 +96,7 @@ bool ScreenHands::WorkUntil(Sight wanted) {
     if (m_Sight == Sight::Road && !m_WantsLastSave) {
         if (wanted != Sight::Road)
             throw CommandError(Format("the {} didn't come", ToText(wanted)));
-        m_HasBeenPaid = false;
+        m_IsDone = false;
         return true;
     }
     if (now - m_ShownSince > k_Patience)
@@ -120,16 +120,17 @@ void ScreenHands::Answer() {
         return Press(std::ranges::any_of(World::FindAll<UIPopupView>(), IsWarning) ? "PopupInput/ChooseNorth"
                                                                                    : "PopupInput/Accept");
     case Sight::Offer:
-        return Press(m_HasBeenPaid ? "MenuInput/BackToGame" : "MenuInput/Accept");
+        return Press(m_IsDone ? "MenuInput/BackToGame" : "MenuInput/Accept");
     case Sight::Talk:
         return Press("AgreeInDialog");
     case Sight::Packing:
         m_Packing.emplace(DeviceKind::Gamepad, false);
         return;
     case Sight::Garage:
+        m_IsDone = true;
         return Press("GarageInput/BackToGame");
     case Sight::Summary:
-        m_HasBeenPaid = true;
+        m_IsDone = true;
         return Press("MenuInput/Accept");
     case Sight::Journal:
         return Press(m_WantsLastSave ? PressTowardsLastSave() : "MenuInput/BackToGame");

@@ -28,7 +28,7 @@ private:
     float m_ShownSince = Clock::UnscaledTime(), m_NextMoveTime = 0;
     std::optional<PackingHands> m_Packing;
     bool m_WantsLastSave = false;
-    bool m_HasBeenPaid = false; // an offer that follows is put off
+    bool m_IsDone = false; // an offer that follows is put off
 };
 
 } // namespace game

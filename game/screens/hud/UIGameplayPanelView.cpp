@@ -6,6 +6,8 @@
 #include "game/foundation/GameplayMediator.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/input/InputController.h"
+#include "game/localisation/ReadyMadeText.h"
+#include "game/localisation/TranslationManager.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
@@ -15,10 +17,12 @@
 #include "game/screens/hud/UISkillButtonController.h"
 #include "game/screens/hud/meters/UIGameplayGoalStatus.h"
 #include "game/session/QuorinSceneManager.h"
+#include "game/session/StoryMode.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/prompts/PromptConditions.h"
 
 namespace game {
 
@@ -123,6 +127,23 @@ void UIGameplayPanelView::OnFrame() {
         m_FastTravelGoalPanelMobile->RefreshFastTravel();
     UpdateTouchControls();
     GiveWayToPopups();
+    NameNextStop();
+}
+
+// The story mode hides the goals, which name it otherwise. So whoever stops is told, unless a prompt has more to say.
+void UIGameplayPanelView::NameNextStop() {
+    const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
+    const Ref<MissionKeeper> mission = logic && StoryMode::IsEnabled() ? logic->ActiveMission() : nullptr;
+    const bool isWanted = mission && PromptConditions::IsTruckSlowEnough();
+    const std::tuple now(AnyRef(mission), mission ? mission->CompletedStepsBitmask() : 0,
+                         TranslationManager::Instance()->CurrentLanguage());
+    if ((!isWanted || m_NextStopOf != now) && !m_NextStop.empty() && m_NotificationText == m_NextStop)
+        UpdateNotification({}, false);
+    if (isWanted && std::exchange(m_NextStopOf, now) != now)
+        m_NextStop = ReadyMadeText::Line(
+            {ReadyMadeText::Piece("DISPLAY_NEXT_STOP"), " ", UIGameplayGoalStatus::NextStopOf(*mission)});
+    if (isWanted && m_NotificationText.empty())
+        UpdateNotification(m_NextStop, true);
 }
 
 // A question lies over the goals, and takes the buttons that the display names.

@@ -3,6 +3,7 @@
 
 #include "game/foundation/kinds/KillReason.h"
 #include "game/foundation/kinds/SkillType.h"
+#include "game/foundation/settings/Language.h"
 #include "game/ui/UIPanelViewBase.h"
 
 namespace engine {
@@ -62,6 +63,7 @@ private:
     void OnKillChoiceSelected(int index);
     void UpdateTouchControls();
     void GiveWayToPopups();
+    void NameNextStop();
     void UpdateSkillButtons();
     void OnSkillUsed(SkillSlot slot, bool used);
     void OnSkillEffectFinished(SkillSlot slot);
@@ -78,6 +80,8 @@ private:
 
     Ref<OpacityGroup> m_HudCanvasGroup;
     std::string m_NotificationText;
+    std::string m_NextStop;
+    std::tuple<AnyRef, int, Language> m_NextStopOf{}; // the text is made only when this changes
     bool m_NotificationHideIcon = false;
     bool m_ArePartsHidden = false;
     bool IsRegistered = false;

@@ -92,9 +92,9 @@ void MissionContext::UnloadActiveMission() const {
 }
 
 void MissionContext::ReceiveCargo() const {
-    Keeper().Log().UpdateCargoPercent(Config()->MissionId); // a knock since the last frame counts too
     CargoMatch match = GetExactPackagesToReceiveOnMissionStep();
     AppendDroppedPackagesToReceive(match);
+    Keeper().Log().UpdateCargoPercent(Config()->MissionId); // with what was lost, and a knock since the last frame
     Keeper().Log().UpdatePackagesQuality(*Config());
     GeneralCargoController::TryUnpackSelectedPackages(match.matchingPackages);
 }
@@ -114,7 +114,7 @@ void MissionContext::PrepareMissionStart() const {
     if (const auto active = Story().ActiveMission(); active && active->Config() != Config())
         Story().AbortMission(active->Config());
     if (Keeper().IsProgressionComplete() && Config()->AlwaysRepeatable)
-        Story().RestartCompletedMission(Config());
+        Story().RepeatCompletedMission(Config());
 }
 
 } // namespace game

@@ -53,6 +53,7 @@ void POIStateHandler::OpenGarage() {
 }
 
 void POIStateHandler::OnGarageClosed() {
+    m_PendingUnlockedPartNotifications.clear(); // they were on its shelf, and may be bought by now
     StopWaitingForGarage();
     PerformNextEnqueuedAction();
 }
@@ -115,8 +116,10 @@ void POIStateHandler::OnMissionResultAccepted() {
 }
 
 void POIStateHandler::OnMissionReplayed(Ref<MissionConfig> mission) {
-    SkipNextEnqueuedAction();
-    ContentManager::ProgressionLogic()->RestartCompletedMission(mission);
+    m_EnqueuedActions.clear();
+    ProgressionLogic& story = *ContentManager::ProgressionLogic();
+    const bool beginsHere = !mission->Steps.empty() && mission->Steps[0].POI == Point().ID();
+    beginsHere ? story.RepeatCompletedMission(mission) : story.RestartCompletedMission(mission);
     SaveProgressInPOINow();
     AnnounceUnlockedParts({this, &POIStateHandler::EndChain});
 }

@@ -96,7 +96,7 @@ bool POIStateHandler::PlayerMeetsRequirementsForExecution() {
     if (State().HasExtras(POIExtras::Scrapyard))
         return !ScrapOnTruck().empty();
     if (State().HasExtras(POIExtras::SaveCheckpoint))
-        return !IsSavedHere();
+        return !IsSavedHere() && !ContentManager::ProgressionLogic()->IsActiveMissionLost();
     return true;
 }
 
@@ -200,11 +200,13 @@ void POIStateHandler::OnQuestionAnswered(bool isAccepted, const Action& onAccept
 
 void POIStateHandler::EnqueueMissionStep(const MissionContext& mission) {
     const MissionStep& step = mission.Step(); // authored, so it outlives the chain
+    // The pay comes first: what the mechanic recommends may cost it.
+    const bool endsInGarage = step.OpenGarage && mission.Offer().IsLastIncompleteMissionStep();
     if (step.Dialogue)
         EnqueueAction([this, &step] { Point().ShowDialog(step.DialogId, step.DialogStages, Next()); });
     if (step.UnlockCarParts)
         EnqueueInstant([this, &step] { UnlockCarParts(step.CarPartsToUnlock); });
-    if (step.OpenGarage)
+    if (step.OpenGarage && !endsInGarage)
         EnqueueAction([this] { OpenGarage(); });
     if (step.ReceiveCargo)
         EnqueueInstant([mission] { mission.ReceiveCargo(); });
@@ -216,6 +218,10 @@ void POIStateHandler::EnqueueMissionStep(const MissionContext& mission) {
     EnqueueInstant([this, mission] { PassStep(mission); });
     EnqueueSavingAndActivation();
     EnqueueAction([this, mission] { ShowJournalConfirmationIfNeeded(mission); });
+    if (endsInGarage) {
+        EnqueueAction([this] { OpenGarage(); });
+        EnqueueInstant([this] { SaveProgressInPOINow(); });
+    }
     EnqueueAction([this] { TryExecutingNextActionIfImportant(); });
 }
 
@@ -301,11 +307,6 @@ void POIStateHandler::PerformNextEnqueuedAction() {
     const Action action = std::move(m_EnqueuedActions.front());
     m_EnqueuedActions.pop_front();
     action();
-}
-
-void POIStateHandler::SkipNextEnqueuedAction() {
-    if (!m_EnqueuedActions.empty())
-        m_EnqueuedActions.pop_front();
 }
 
 void POIStateHandler::SetPendingEventPopup(const std::string& textId) {

@@ -40,7 +40,6 @@ class POIStateHandler final : public Entity {
     void ResetChain();
     void EnqueueAction(Action action) { m_EnqueuedActions.push_back(std::move(action)); }
     void PerformNextEnqueuedAction(); // with none left, it ends the level
-    void SkipNextEnqueuedAction();
     void SetPendingEventPopup(const std::string& textId);
     void SaveProgressInPOINow() const;
     void TryRecoverFromLostGarageSession(); // or the game would wait for it

@@ -13,6 +13,7 @@
 #include "game/performance/warmup/ShaderWarmupController.h"
 #include "game/session/replay/SessionPlayer.h"
 #include "game/session/replay/SessionRecorder.h"
+#include "game/ui/popups/PopupManager.h"
 #include "game/ui/tutorials/TutorialController.h"
 #include "game/ui/tutorials/TutorialDismissInput.h"
 #include "game/ui/tutorials/TutorialGateWatch.h"
@@ -122,7 +123,7 @@ bool TutorialManager::TryShowNext() {
         return std::pair(request.Gate != TutorialGate::None, std::string_view(request.TextId));
     });
     const bool isGated = next->Gate != TutorialGate::None;
-    if (isGated && !TutorialGateWatch::IsContextActive(next->Gate))
+    if (isGated ? !TutorialGateWatch::IsContextActive(next->Gate) : PopupManager::IsTextShown()) // it would cover that
         return false;
     Request request = std::move(*next);
     m_Queue.erase(next);

@@ -52,6 +52,24 @@ TEST(Medals, JudgeARunAndSayHowItStands) {
             << type.name;
 }
 
+TEST(Medals, ALateDeliveryOfTheStoryModeStaysLateUntilABetterRun) {
+    TestStory story;
+    const Ref<MissionConfig> mission = story.Mission("MISSION_01-001");
+    mission->BasicGoal = {.Type = MedalType::Time, .TimeLimit = 300};
+    EXPECT_TRUE(MissionKeeper(mission, "3;0;3;400;0;0").BasicGoalIsMet()) << "an old save, or a stricter goal";
+
+    MissionKeeper keeper(mission, "2;2;1;400;0;0");
+    keeper.OnMissionStepCompleted(1, {});
+    MissionKeeper restarted(mission, keeper.SerializeToString());
+    EXPECT_FALSE(restarted.BasicGoalIsMet());
+    EXPECT_EQ(restarted.Log().ElapsedMissionTime(), 400);
+
+    const MissionLog before = restarted.Log();
+    MissionKeeper repeated(mission, "4;2;1;200;0;0");
+    repeated.OnMissionStepCompleted(1, before);
+    EXPECT_FALSE(repeated.Log().BasicGoalMissed());
+}
+
 TEST(Medals, APackageKeepsTheGradeThatItHadWhenItWasDelivered) {
     TestStory story;
     story.Take({"POI_Teresa"});

@@ -35,7 +35,7 @@ static int CountOf(const MissionGoal& goal, const MissionLog& log) {
     return goal.Type == MedalType::Distance ? int(log.Mileage()) : 0;
 }
 
-static std::string NextStopOf(const MissionKeeper& mission) {
+std::string UIGameplayGoalStatus::NextStopOf(const MissionKeeper& mission) {
     std::string key;
     mission.ForeachActiveStep([&key](int, const MissionStep& step) {
         if (key.empty())

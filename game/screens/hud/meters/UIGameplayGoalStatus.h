@@ -34,6 +34,8 @@ class UIGameplayGoalStatus final : public Component {
     void RefreshVisibility();
     void RefreshFastTravel();
 
+    static std::string NextStopOf(const MissionKeeper& mission); // translated
+
 private:
     static void RefreshRow(Row& row, const MissionKeeper& mission, bool isBasicGoal);
 

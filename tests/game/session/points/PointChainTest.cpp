@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/devtools/drivers/ErrandDriver.h"
@@ -8,6 +9,7 @@
 #include "game/session/CommonObjectReferences.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/points/ScrapMachineController.h"
+#include "game/world/enemies/train/AITrainController.h"
 #include "tests/support/TestPoints.h"
 
 namespace test {
@@ -98,6 +100,7 @@ TEST(PointChain, MissingCargoIsToldOnceAVisitUnlessItIsOptional) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     LoseFirstPackage();
+    EXPECT_TRUE(AITrainController::HasNothingToServe());
     for (int visit = 0; visit < 2; ++visit) {
         game.Take("Contractor_Ada");
         game.AnswerPopup();
@@ -112,6 +115,29 @@ TEST(PointChain, MissingCargoIsToldOnceAVisitUnlessItIsOptional) {
     EXPECT_THAT(game.Load(), IsEmpty()) << "the lost one is handed over too";
     EXPECT_THAT(game.Logic().GetMission("MISSION_01-001")->Log().PackagesQuality(), testing::AnyOf("00AA", "AA00"))
         << "but the summary doesn't tick it";
+    EXPECT_FALSE(game.Logic().GetMission("MISSION_01-001")->MedalGoalIsMet());
+}
+
+TEST(PointChain, WhatIsLeftBehindLiesApartAndOutOfTheTrucksReach) {
+    TestPoints game;
+    const Ref<Object> zone = OnScenePOI::Find("Windmill")->DroppedCargoZone();
+    for (const auto& [dropZone, metresAhead] : {std::pair(zone, 0.0f), {zone, -6.0f}, {Ref<Object>(), 0.0f}}) {
+        game.PutTruckAt("Windmill");
+        PlayerCar::ActiveInstance()->TeleportTo(game.TruckPosition() + k_Forward * metresAhead, {1, 0, 0, 0});
+        Console::Run("TestLoad 2 PKG_Plank");
+        game.Seconds(0.5f);
+        const PackageList load = GeneralCargoController::GetPackagesOnTruck();
+        ASSERT_EQ(load.size(), 2);
+        DroppedPackagesController::SpawnAbandonedPackagesAtCar(load, dropZone);
+        game.Seconds(0.2f);
+        const auto& left = DroppedPackagesController::GetCargo();
+        ASSERT_EQ(left.size(), 2);
+        EXPECT_FALSE(PhysicsQuery::Overlap(*left[0]->Get<Collider>(), *left[1]->Get<Collider>()));
+        EXPECT_FALSE(left[0]->IsPickable() || left[1]->IsPickable()) << "its prompt would hide the stop's";
+        EXPECT_LT(Distance(left[0]->GetObject().Position(), game.TruckPosition()), 12);
+        GeneralCargoController::TryUnpackSelectedPackages(GeneralCargoController::GetAllDroppedPackages());
+        game.Frames(2);
+    }
 }
 
 TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
@@ -169,6 +195,29 @@ TEST(PointChain, AReplayPaysAgainAndReturnsToWhereItWasAskedFor) {
     EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 240);
 }
 
+TEST(PointChain, AJobThatIsRepeatedAtItsStopLeavesTheStoryAndTheTruckAlone) {
+    TestPoints game;
+    game.Reveal("MISSION_01-003");
+    for (const char* point : {"Windmill", "Church", "Windmill"})
+        StoryWalker::Take(point);
+    game.PutTruckAt("Checkpoint_Village");
+
+    game.Take("Windmill");
+    game.AnswerJournal();
+    game.SkipTalk();
+    game.AwaitDriving();
+    EXPECT_EQ(game.ActiveMissionId(), "SIDE_01-001");
+    EXPECT_THAT(StoryWalker::Offers(), testing::HasSubstr("Contractor_Ada: MISSION_01-003/0"));
+    StoryWalker::Take("Church");
+    game.Take("Windmill");
+    game.SkipTalk();
+    game.AnswerJournal();
+    game.AwaitDriving();
+    game.Seconds(2);
+    EXPECT_NEAR(game.TruckPosition().z, 92, 2);
+    EXPECT_EQ(game.ActiveMissionId(), "");
+}
+
 TEST(PointChain, TheLastJobAsksTwiceAndNeitherNoStartsIt) {
     TestPoints game;
     game.Reveal("MISSION_04-021");
@@ -186,7 +235,7 @@ TEST(PointChain, TheLastJobAsksTwiceAndNeitherNoStartsIt) {
     EXPECT_TRUE(game.RunUntil(game.IsTalking));
 }
 
-TEST(PointChain, TheFordPassesItselfAndTheGarageLeadsOnToTheSummary) {
+TEST(PointChain, TheFordPassesItselfAndThePayComesBeforeTheGarage) {
     TestPoints game;
     game.Reveal("MISSION_01-002");
     StoryWalker::Take("Contractor_Moss");
@@ -198,13 +247,28 @@ TEST(PointChain, TheFordPassesItselfAndTheGarageLeadsOnToTheSummary) {
     GeneralMediator::CarPartUnlocked.Subscribe([&](const std::string& part) { announced.push_back(part); });
     game.Take("Garage_Amber");
     game.SkipTalk();
+    game.AnswerJournal();
+    game.AnswerPopup();
+    EXPECT_THAT(announced, ElementsAre("SUS_Soft"));
+    EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
+    EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 80);
+    game.Seconds(1);
+    game.Press("GarageInput/BackToGame");
+    game.AwaitDriving();
+    EXPECT_FALSE(game.Chain("Garage_Amber").IsChainActive());
+
+    // What the garage has just shown isn't announced.
+    game.Reveal("MISSION_02-002");
+    announced.clear();
+    game.Take("Contractor_Moss");
+    game.AnswerJournal();
+    game.SkipTalk();
     EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
     game.Seconds(1);
     game.Press("GarageInput/BackToGame");
-    game.AwaitOpen();
+    game.Pack();
+    game.AwaitDriving();
     EXPECT_THAT(announced, IsEmpty());
-    game.AnswerJournal();
-    EXPECT_THAT(announced, ElementsAre("SUS_Soft"));
     GeneralMediator::CarPartUnlocked.Clear();
 }
 
@@ -294,6 +358,17 @@ TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlag) {
     EXPECT_TRUE(game.RunUntil([&] { return game.TruckPosition().z > 265; }));
     EXPECT_EQ(game.log.Take("Save Point updated. [Scene_Name#POI = AmberValley#Checkpoint_Village]"), 1);
     EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState(), "High");
+}
+
+TEST(PointChain, NoFlagSavesARunThatCanNoLongerBeWon) {
+    TestPoints game;
+    game.Reveal("SIDE_01-002");
+    StoryWalker::Take("Lore_charcoal_burner");
+    game.PutTruckAt("Checkpoint_Ford");
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Ford");
+    game.Seconds(73); // of 80: Ada is 170 m away, and Tilda further
+    game.PutTruckAt("Checkpoint_Rocks");
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Ford");
 }
 
 TEST(PointChain, TheScrapMachineRefusesAnEmptyBedAndChewsByWhatItGets) {

@@ -80,8 +80,9 @@ TEST_F(TutorialTest, APopupUnderABubbleDoesNotTakeItsPress) {
     Show("TUT_05_PAGE");
     PopupManager::ShowConfirm("Under", [&] { isClosed = false; });
     Seconds(0.3f);
-    Do("click Popups/Default/Content/First", 0.5f);
-    EXPECT_TRUE(Shown().empty() && isClosed);
+    Do("click Popups/Default/Content/First", 0.8f);
+    EXPECT_FALSE(isClosed);
+    EXPECT_EQ(Shown(), "TUT_05_PAGE") << "it waits until the message has been read";
 }
 
 TEST_F(TutorialTest, ABubbleGoesWithItsElementOrItsManager) {
