@@ -93,7 +93,7 @@ void BossSpawner::DespawnActiveBoss(bool immediate) {
     const Ref<AIEnemyController> boss = ActiveController();
     ClearActiveBoss();
     if (boss)
-        boss->DestroyGracefully(immediate);
+        immediate ? boss->DestroyGracefully(true) : boss->GiveUp();
 }
 
 void BossSpawner::OnTriggerEnter(Collider& other) {

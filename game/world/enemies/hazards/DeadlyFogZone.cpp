@@ -3,6 +3,7 @@
 #include "engine/physics/SphereCollider.h"
 #include "game/foundation/CollisionDetector.h"
 #include "game/session/CommonObjectReferences.h"
+#include "game/session/StoryMode.h"
 
 namespace game {
 
@@ -11,6 +12,7 @@ DESCRIBE(DeadlyFogZone) {
     FIELD(DeadlyCollider);
     FIELD(DetectionCollider);
     FIELD(FogKillReason);
+    FIELD(KillDelay);
     FIELD(m_SphereToMimic);
     FIELD(OnFogSpawned);
     FIELD(DestroyTime);
@@ -48,9 +50,18 @@ void DeadlyFogZone::OnLateFrame() {
     DeadlyCollider->SetRadius(m_SphereToMimic->Scale().x / 2);
 }
 
+// In story mode it only looks bad.
 void DeadlyFogZone::OnTriggerEnter(Collider& other) {
-    if (const auto references = CommonObjectReferences::ActiveInstance();
-        references && CollisionDetector::IsMainCollider(other))
+    if (!CollisionDetector::IsMainCollider(other) || StoryMode::IsEnabled())
+        return;
+    if (KillDelay > 0)
+        CallLater(KillDelay, {this, &DeadlyFogZone::Kill});
+    else
+        Kill();
+}
+
+void DeadlyFogZone::Kill() {
+    if (const auto references = CommonObjectReferences::ActiveInstance())
         references->StartKillProcedure(FogKillReason);
 }
 

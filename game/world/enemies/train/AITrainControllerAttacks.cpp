@@ -1,5 +1,8 @@
 #include "engine/animation/Tween.h"
 #include "engine/scene/SplineContainer.h"
+#include "game/cargo/GeneralCargoController.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
 #include "game/truck/PlayerCar.h"
 #include "game/world/enemies/train/AITrainController.h"
 #include "game/world/splines/SplineFollower.h"
@@ -8,6 +11,12 @@ namespace game {
 
 bool AITrainController::CanStartAttack() const {
     return !m_IsDying && EnableFlight && !m_AlreadyAttacked && !m_WasScared && Locomotive();
+}
+
+bool AITrainController::HasNothingToServe() {
+    const Ref<ProgressionLogic> story = ContentManager::ProgressionLogic();
+    return story && story->ActiveMission() &&
+           GeneralCargoController::HasDroppedPackageFromSource(story->ActiveMission()->Config()->MissionId);
 }
 
 bool AITrainController::IsAttackingOrJustAttacked() const {

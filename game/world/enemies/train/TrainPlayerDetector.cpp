@@ -27,7 +27,9 @@ void TrainPlayerDetector::OnTriggerStay(Collider& other) {
     const Collider& hull = main ? *main : other;
     if (!IsInSight(*truck) || IsInSafeZone(hull))
         return;
-    if (m_OnRailCollider && PhysicsQuery::Overlap(*m_OnRailCollider, hull))
+    if (AITrainController::HasNothingToServe())
+        m_ParentTrain->GiveUp();
+    else if (m_OnRailCollider && PhysicsQuery::Overlap(*m_OnRailCollider, hull))
         m_ParentTrain->TriggerOnRailsAttack();
     else
         m_ParentTrain->TriggerFlightAttack();

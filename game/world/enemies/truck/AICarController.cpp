@@ -33,6 +33,9 @@ DESCRIBE(AICarController) {
     FIELD(HelperWaypointReachedDist);
     FIELD(m_EngineDependentSettings);
     FIELD(m_ExplosionForceOnCrash);
+    FIELD(CatchUpDistance);
+    FIELD(CatchUpFactor);
+    FIELD(GiveUpSeconds);
     FIELD(DistanceFromPlayerToReposition);
     FIELD(MinimumConservedSpeedOnImpact);
     FIELD(SpeedReductionFactorOnImpact);
@@ -99,7 +102,8 @@ void AICarController::OnFrame() {
     if (m_VehicleController->isFrozenInPlace || !player)
         return;
     const Vec3 truck = player->GetObject().Position();
-    FollowDistanceWithMusic(Distance(GetObject().Position(), truck));
+    if (!m_HasGivenUp)
+        FollowDistanceWithMusic(Distance(GetObject().Position(), truck));
     UpdateHandler();
     if (IsDestroyed())
         return;
@@ -111,13 +115,35 @@ void AICarController::OnFrame() {
 }
 
 bool AICarController::IsDeadlyFogPossible() const {
-    return AIEnemyController::IsDeadlyFogPossible() && !InChargingSequence() && !InCooldown();
+    return AIEnemyController::IsDeadlyFogPossible() && !m_HasGivenUp && !InChargingSequence() && !InCooldown();
 }
 
 void AICarController::DestroyGracefully(bool immediate) {
     if (bossSpawner)
         bossSpawner->ReparentAudioSources(*this, immediate);
     AIEnemyController::DestroyGracefully(false);
+}
+
+void AICarController::GiveUp() {
+    if (GiveUpSeconds <= 0 || InstanceNeedsToStayIntact())
+        return AIEnemyController::GiveUp();
+    if (std::exchange(m_HasGivenUp, true))
+        return;
+    if (InChargingSequence())
+        EnterChargeCooldown(0);
+    StartRoutine(Leave());
+}
+
+// It comes near enough to be seen, and no nearer.
+Routine AICarController::Leave() {
+    constexpr float k_Near = 21, k_Patience = 7;
+    const float deadline = Clock::GameTime() + k_Patience;
+    while (Target && Distance(Target->Position(), GetObject().Position()) > k_Near && Clock::GameTime() < deadline)
+        co_await NextFrame{};
+    EnterChargeCooldown(GiveUpSeconds + 1);
+    ExplainOnce();
+    co_await Seconds{GiveUpSeconds};
+    DestroyGracefully(false);
 }
 
 void AICarController::OnFirstSpawnInScene() {

@@ -73,6 +73,7 @@ TEST_F(Bosses, OnlyAVanThatIsFarBehindIsBroughtForwardAndItsSoundFades) {
     vans.OnBossSpawned.Subscribe([&] { ++spawned; });
     vans.OnBossGone.Subscribe([&] { ++gone; });
     const Ref<AICarController> first = SpawnVan({0, 0.1f, -29});
+    first->DistanceFromPlayerToReposition = 30;
     Frames(3);
     Enter(vans);
     Enter(trains);
@@ -121,7 +122,7 @@ TEST_F(Bosses, NoTrainComesAfterTheBigHornOrWithoutRails) {
 }
 
 TEST_F(Bosses, AFarVanGoesButNotInItsFirstSecond) {
-    SpawnVan({0, 0.1f, -120});
+    SpawnVan({0, 0.1f, -260});
     Seconds(0.9f);
     EXPECT_TRUE(BossSpawner::HasActiveBoss());
     Seconds(0.3f);
