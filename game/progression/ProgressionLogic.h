@@ -79,7 +79,7 @@ class ProgressionLogic : public Entity {
 
     void AbortMission(Ref<MissionConfig> mission);            // leaves its cargo alone
     void RestartCompletedMission(Ref<MissionConfig> mission); // as a replay, without moving the truck
-    void RepeatCompletedMission(Ref<MissionConfig> mission);  // at its own stop: the story goes on, and so does the truck
+    void RepeatCompletedMission(Ref<MissionConfig> mission);  // at its own stop, while the story goes on
     bool CanReplayCompletedMission(Ref<MissionConfig> mission) const;
     int GetMissionIndex(Ref<MissionConfig> mission) const { return m_Anchors.MissionIndex(mission); }
     // These also unload the running mission's cargo and move the truck.

@@ -187,8 +187,8 @@ void MissionKeeper::DeserializeFromString(std::string_view serializedText) {
         engine::Log::Warning("[Progression] The saved state of {} is damaged, keeping what can be read: '{}'",
                              m_Config->MissionId, serializedText);
 
-    // A finished mission never shows a failed basic goal, whatever older saves or changed goals hold. What the story mode
-    // has let pass stays late, or it would earn a medal now.
+    // A finished mission never shows a failed basic goal, whatever older saves or changed goals hold. What the story
+    // mode has let pass stays late, or it would earn a medal now.
     if (WasEverCompleted() && !m_MissionLog.BasicGoalMissed() &&
         !m_MissionLog.GoalIsMet(m_Config->BasicGoal, m_Config->MissionId, Complete))
         m_MissionLog.EnsureGoalMet(m_Config->BasicGoal);

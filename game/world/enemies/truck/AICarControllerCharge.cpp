@@ -14,7 +14,8 @@ namespace game {
 
 void AICarController::ChargeIfInLine(const Vec3& truck) {
     constexpr float k_CrossingSlack = 3; // degrees
-    if (!EnableCharge || m_HasGivenUp || m_IsReversing || InCooldown() || m_VehicleController->SpeedSigned() <= ChargeMinSpeed)
+    if (!EnableCharge || m_HasGivenUp || m_IsReversing || InCooldown() ||
+        m_VehicleController->SpeedSigned() <= ChargeMinSpeed)
         return;
     if (InChargingSequence()) {
         m_LastFrameAngleToPlayer.reset();

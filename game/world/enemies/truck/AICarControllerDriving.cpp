@@ -19,13 +19,15 @@ float AICarController::Eagerness() const {
 }
 
 bool AICarController::IsBelowWantedSpeed() const {
-    const float wanted = EffectiveDesiredSpeedKMH() * Eagerness() * (InChargingSequence() ? ChargeDesiredSpeedMultiplier : 1);
+    const float wanted =
+        EffectiveDesiredSpeedKMH() * Eagerness() * (InChargingSequence() ? ChargeDesiredSpeedMultiplier : 1);
     return m_VehicleController->Speed() * k_KmhPerMetrePerSecond < wanted && Clock::GameTime() > m_ChargingBrakesUntil;
 }
 
 float AICarController::ComputeEffectiveEnginePower() const {
     const float usual = m_PlayerEngineLevel < 0 ? 1 : m_EngineDependentSettings[m_PlayerEngineLevel].PowerModifier;
-    return m_BasePower * Eagerness() * (m_IsReversing ? PowerOnReverse : usual) * (InCooldown() ? ChargeCooldownEnginePower : 1);
+    return m_BasePower * Eagerness() * (m_IsReversing ? PowerOnReverse : usual) *
+           (InCooldown() ? ChargeCooldownEnginePower : 1);
 }
 
 void AICarController::SimulateInput() {
