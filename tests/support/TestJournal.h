@@ -10,6 +10,7 @@
 #include "game/progression/ContentManager.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/session/QuorinSceneManager.h"
+#include "game/ui/Turn.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
 #include "tests/support/Bubbles.h"

@@ -6,12 +6,10 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/core/StartupHook.h"
 #include "engine/render/camera/Camera.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
-#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 

@@ -11,7 +11,6 @@
 #include "game/session/CommonObjectReferences.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/points/OnScenePOI.h"
-#include "game/session/points/POIStateHandler.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/tutorials/TutorialManager.h"
