@@ -28,6 +28,11 @@ const TouchControls& ControlsOf(int slot) {
     return controls[slot];
 }
 
+const TouchControls& Primary() {
+    static const TouchControls controls = ControlsNamed("primaryTouch");
+    return controls;
+}
+
 void QueueTouch(Ref<InputDevice> screen, const TouchControls& touch, Vec2 position) {
     Input::Queue({screen, touch.position}, position);
     Input::Queue({screen, touch.press}, {1, 0});
@@ -49,13 +54,16 @@ void Fingers::Move(Ref<InputDevice> screen, int64_t finger, Vec2 position) {
         slot = int(std::ranges::find_if(m_Slots, isFree) - m_Slots.begin());
         if (slot == k_TouchSlots)
             return;
-        m_Slots[slot] = Contact{finger, std::ranges::all_of(m_Slots, isFree), position, Input::Time()};
+        m_Slots[slot] = Contact{finger, position, Input::Time()};
+        // Let go first, so that whoever waits for a press hears this one too.
+        if (std::exchange(m_Primary, slot) != k_NoSlot)
+            Input::Queue({screen, Primary().press}, Vec2(0));
     }
     Contact& contact = *m_Slots[slot];
     contact.hasStrayed |= Distance(position, contact.start) > k_TapRadius;
     QueueTouch(screen, ControlsOf(slot), position);
-    if (contact.isPrimary)
-        QueueTouch(screen, ControlsNamed("primaryTouch"), position);
+    if (slot == m_Primary)
+        QueueTouch(screen, Primary(), position);
 }
 
 bool Fingers::Lift(Ref<InputDevice> screen, int64_t finger) {
@@ -64,9 +72,10 @@ bool Fingers::Lift(Ref<InputDevice> screen, int64_t finger) {
         return false;
     const Contact contact = *std::exchange(m_Slots[slot], std::nullopt);
     Input::Queue({screen, ControlsOf(slot).press}, Vec2(0));
-    if (!contact.isPrimary)
-        return true;
-    Input::Queue({screen, ControlsNamed("primaryTouch").press}, Vec2(0));
+    if (slot == m_Primary) {
+        Input::Queue({screen, Primary().press}, Vec2(0));
+        m_Primary = k_NoSlot;
+    }
     if (!contact.hasStrayed && Input::Time() - contact.startTime <= k_LongestTap)
         for (const float value : {1.0f, 0.0f})
             Input::Queue({screen, &ControlLayout::Get("<Touchscreen>/primaryTouch/tap")}, {value, 0});

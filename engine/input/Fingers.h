@@ -1,5 +1,5 @@
-// The fingers on a touchscreen. Each has a slot from when it comes down until it lifts; one that comes down alone is
-// also the primary touch.
+// The fingers on a touchscreen. Each has a slot from when it comes down until it lifts. The one that came down last is
+// also the primary touch, so that a finger which rests on the glass hides no other; taps are any finger's.
 #pragma once
 
 #include "engine/input/InputDevice.h"
@@ -30,9 +30,10 @@ public:
     bool IsDown(int64_t finger) const { return SlotOf(finger) < k_TouchSlots; }
 
 private:
+    static constexpr int k_NoSlot = -1;
+
     struct Contact {
         int64_t finger;
-        bool isPrimary;
         Vec2 start;
         double startTime;
         bool hasStrayed = false;
@@ -41,6 +42,7 @@ private:
     int SlotOf(int64_t finger) const;
 
     std::array<std::optional<Contact>, k_TouchSlots> m_Slots;
+    int m_Primary = k_NoSlot;
 };
 
 } // namespace engine

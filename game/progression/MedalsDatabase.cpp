@@ -79,6 +79,12 @@ std::string MedalsDatabase::GetTranslatedMedalName(MedalType type) {
     return TranslateRow(type, &MedalInfo::Name_Key);
 }
 
+std::string MedalsDatabase::GetTranslatedGoalName(const MissionKeeper& missionKeeper, bool isBasicGoal) {
+    const MedalType type = GoalOf(missionKeeper, isBasicGoal).Type;
+    const bool wouldShareName = isBasicGoal && type == GoalOf(missionKeeper, false).Type;
+    return GetTranslatedMedalName(wouldShareName ? MedalType::Basic : type);
+}
+
 std::string MedalsDatabase::GetTranslatedMedalDescription(MedalType type) {
     return TranslateRow(type, &MedalInfo::Description_Key);
 }

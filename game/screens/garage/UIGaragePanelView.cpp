@@ -1,8 +1,13 @@
 #include "game/screens/garage/UIGaragePanelView.h"
 
 #include "engine/canvas/Sprite.h"
+#include "engine/canvas/Text.h"
 #include "game/audio/AudioManager.h"
 #include "game/input/InputController.h"
+#include "game/localisation/LocalText.h"
+#include "game/localisation/ReadyMadeText.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/content/MissionConfig.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGarageParametersPanel.h"
 #include "game/screens/garage/UIGarageSkillDescriptionPanel.h"
@@ -27,6 +32,7 @@ DESCRIBE(UIGaragePanelView) {
     FIELD(m_BuyLabelButton);
     FIELD(m_EquipLabelButton);
     FIELD(m_UnavailableLabelButton);
+    FIELD(m_UnavailableLabel);
     FIELD(m_InstalledLabelButton);
     OPERATION(OpenGarage);
     OPERATION(ExitGarage);
@@ -129,6 +135,17 @@ void UIGaragePanelView::OnSlotSelected() {
         TutorialManager::UnlockTutorial("TUTORIAL_SKILL_FITTED");
 }
 
+static LocalText WhenItComes(const std::string& partName) {
+    for (const Ref<MissionConfig>& mission : ContentManager::GetAllMissions())
+        for (const MissionStep& step : mission->Steps)
+            if (std::ranges::count(step.CarPartsToUnlock, partName) > 0) {
+                LocalText text = LocalText::Of("GARAGE_PART_COMES_WITH");
+                text.text = Format(text.text, LocalText::Of(mission->TranslationKey_MissionName).text);
+                return text;
+            }
+    return LocalText::Of("GARAGE_PART_UNAVAILABLE");
+}
+
 void UIGaragePanelView::RefreshLabelButtons() {
     const CarPart* part = CarPartsDatabase::GetCarPart(CurrentPartName());
     if (!part)
@@ -136,6 +153,8 @@ void UIGaragePanelView::RefreshLabelButtons() {
     const auto is = [part](CarPartStatus status) { return part && part->GetCarPartStatus() == status; };
     const bool isInstalled = Loadout().ContainsPart(part);
     m_UnavailableLabelButton->SetActive(is(CarPartStatus::Locked));
+    if (is(CarPartStatus::Locked))
+        WhenItComes(part->Name()).ShowIn(*m_UnavailableLabel);
     m_BuyLabelButton->SetActive(is(CarPartStatus::Available));
     m_EquipLabelButton->SetActive(is(CarPartStatus::Ready) && !isInstalled);
     m_InstalledLabelButton->SetActive(is(CarPartStatus::Ready) && isInstalled);
@@ -168,6 +187,23 @@ void UIGaragePanelView::AcceptCarPart(const std::string& carPartName) {
     }
 }
 
+static std::string Amounts(int coins, int scrap) {
+    std::vector<std::string> pieces{Format("<sprite=Icons/coin> {}", coins)};
+    if (scrap > 0)
+        pieces.insert(pieces.end(), {"  ", Format("<sprite=Icons/scrap> {}", scrap)});
+    return ReadyMadeText::Line(std::move(pieces));
+}
+
+// What the part is and costs, and below it what the wallet would still hold.
+static std::string Offer(const CarPart& part, const PlayerSetup& loadout) {
+    const int scrapLeft = part.ScrapPrice() > 0 ? loadout.ScrapValue() - part.ScrapPrice() : 0;
+    return ReadyMadeText::Line(
+               {ReadyMadeText::Piece(part.VisualName()), "  ", Amounts(part.Price(), part.ScrapPrice())}) +
+           "\n" +
+           ReadyMadeText::Line({ReadyMadeText::Piece("GARAGE_LEFT_AFTER"), "  ",
+                                Amounts(loadout.MoneyValue() - part.Price(), scrapLeft)});
+}
+
 void UIGaragePanelView::Confirm(const CarPart& part, const char* labelId,
                                 void (UIGaragePanelView::*action)(const CarPart&)) {
     constexpr float k_ImageScale = 1.2f;
@@ -179,7 +215,7 @@ void UIGaragePanelView::Confirm(const CarPart& part, const char* labelId,
         if (choice == 0)
             (this->*action)(part);
     };
-    PopupManager::ShowChoice(part.VisualName(), {{labelId, PopupButtonSlot::A}, {"GARAGE_BACK", PopupButtonSlot::B}},
+    PopupManager::ShowChoice(part.IsBought() ? part.VisualName() : Offer(part, Loadout()), {{labelId, PopupButtonSlot::A}, {"GARAGE_BACK", PopupButtonSlot::B}},
                              {this, onChosen}, image, k_ImageScale);
 }
 

@@ -7,6 +7,10 @@
 #include "game/truck/parts/CarPartType.h"
 #include "game/ui/Turn.h"
 
+namespace engine {
+class Text;
+} // namespace engine
+
 namespace game {
 
 class CarPart;
@@ -63,6 +67,7 @@ private:
     Ref<UIGarageParametersPanel> m_GarageParametersPanel;
     Ref<UIGarageSkillDescriptionPanel> m_SkillDescriptionPanel; // optional
     Ref<Object> m_BuyLabelButton, m_EquipLabelButton, m_UnavailableLabelButton, m_InstalledLabelButton;
+    Ref<Text> m_UnavailableLabel;
 
     ActionHandlers m_Input;
     std::string m_CargoSpaceOnEnter;

@@ -1,5 +1,6 @@
 #include "game/screens/hud/UIGameplayTouchLayout.h"
 
+#include "engine/canvas/Graphic.h"
 #include "engine/canvas/Rectangle.h"
 
 namespace game {
@@ -7,6 +8,7 @@ namespace game {
 DESCRIBE(UIGameplayTouchLayout::Move) {
     FIELD(Part);
     FIELD(Anchor);
+    FIELD(Target);
 }
 
 DESCRIBE(UIGameplayTouchLayout) {
@@ -40,7 +42,7 @@ void UIGameplayTouchLayout::UpdateTouchLayout(bool useTouch, bool isCovered) {
     if (!useTouch)
         return;
     // The clusters of touch controls move and shrink whenever something in the middle needs room.
-    for (const auto& [part, anchor] : m_Moves) {
+    for (const auto& [part, anchor, target] : m_Moves) {
         if (!anchor || anchor->GetObject().Parent() == part->GetObject().Parent())
             continue;
         part->GetObject().SetLocalScale(anchor->GetObject().Scale());
@@ -49,12 +51,15 @@ void UIGameplayTouchLayout::UpdateTouchLayout(bool useTouch, bool isCovered) {
 }
 
 void UIGameplayTouchLayout::ApplyLayouts(bool useTouch) {
+    constexpr float k_HalfGap = 11; // between two neighbours
     if (m_DefaultLayouts.empty())
         for (const Move& move : m_Moves)
             m_DefaultLayouts.push_back(RectLayout::From(*move.Part));
     for (size_t i = 0; i < m_Moves.size(); ++i) {
-        const auto& [part, anchor] = m_Moves[i];
+        const auto& [part, anchor, target] = m_Moves[i];
         (useTouch && anchor ? RectLayout::From(*anchor) : m_DefaultLayouts[i]).ApplyTo(*part);
+        if (target)
+            target->hitPadding = useTouch ? Sides{k_HalfGap, k_HalfGap, k_HalfGap, k_HalfGap} : Sides();
     }
     m_DefaultSpeedMeter->SetActive(!useTouch || !m_TouchSpeedMeter);
     for (const Ref<Object>& object : m_DefaultOnly)

@@ -5,8 +5,9 @@
 #include "game/Game.h"
 
 namespace engine {
+class Graphic;
 class Rectangle;
-}
+} // namespace engine
 
 namespace game {
 
@@ -25,6 +26,7 @@ class UIGameplayTouchLayout final : public Component {
         DESCRIBED(Move)
         Ref<Rectangle> Part;
         Ref<Rectangle> Anchor; // without one the part stays
+        Ref<Graphic> Target;   // takes the space up to its neighbours for fingers
     };
 
     // `isCovered`: a pop-up needs the room of the touch meter.

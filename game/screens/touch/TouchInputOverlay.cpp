@@ -3,7 +3,6 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/core/Lists.h"
-#include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
 #include "engine/render/camera/Camera.h"
 #include "game/foundation/GeneralMediator.h"
@@ -12,6 +11,8 @@
 #include "game/screens/touch/VirtualJoystick.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraZoom.h"
+#include "game/truck/loadout/SkillsSetup.h"
+#include "game/truck/skills/SkillPointerInput.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/input/VehicleInputHandler.h"
 #include "game/vehicle/powertrain/Powertrain.h"
@@ -29,6 +30,7 @@ DESCRIBE(TouchInputOverlay) {
     FIELD(m_LightsArea);
     FIELD(m_LeftBottomAnchor);
     FIELD(m_RightBottomAnchor);
+    FIELD(m_Reach);
     FIELD(m_CenterClearance);
     FIELD(m_MaxCornerInset);
     FIELD(m_SteeringJoystick);
@@ -50,9 +52,6 @@ STARTUP_HOOK(Registration, TouchInputOverlay::ResetStatics);
 
 namespace {
 
-constexpr int k_PointerCount = 1 + k_TouchSlots;
-
-// The mouse comes first.
 Touch ReadPointer(int index) {
     static const Control& button = ControlLayout::Get("<Mouse>/leftButton");
     static const Control& position = ControlLayout::Get("<Mouse>/position");
@@ -110,7 +109,8 @@ void TouchInputOverlay::OnEnable() {
     ApplyControlProfile(setup ? setup->ControlProfile : int(Core::ControlProfile::StickAndButtons));
     GeneralMediator::ControlProfileChanged.Subscribe(this, &TouchInputOverlay::ApplyControlProfile);
     for (int index = 0; index < k_PointerCount; ++index)
-        m_StalePointers[index] = ReadPointer(index).isPressed;
+        m_StalePointers[index] = m_DownPointers[index] = ReadPointer(index).isPressed;
+    m_HeldAreas.fill(None);
     UpdateAnchorScales();
 }
 
@@ -144,25 +144,75 @@ void TouchInputOverlay::PollPointers() {
     for (const Ref<VirtualJoystick>& stick : Joysticks())
         if (stick)
             stick->BeginFrame();
-    for (int index = 0; index < k_PointerCount; ++index)
-        if (const Touch pointer = ReadPointer(index); pointer.isPressed)
-            HandlePointer(pointer.id, pointer.position, !m_StalePointers[index]);
-        else
+    for (int index = 0; index < k_PointerCount; ++index) {
+        const Touch pointer = ReadPointer(index);
+        if (pointer.isPressed) {
+            HandlePointer(index, pointer);
+        } else {
             m_StalePointers[index] = false;
+            m_HeldAreas[index] = None;
+        }
+        m_DownPointers[index] = pointer.isPressed;
+    }
     for (const Ref<VirtualJoystick>& stick : Joysticks())
         if (stick)
             stick->EndFrame();
 }
 
-void TouchInputOverlay::HandlePointer(int pointerId, Vec2 position, bool allowsOneShot) {
+void TouchInputOverlay::HandlePointer(int index, const Touch& pointer) {
+    Area& held = m_HeldAreas[index];
     for (const auto take : {&VirtualJoystick::Drag, &VirtualJoystick::TryCapture})
         for (const Ref<VirtualJoystick>& stick : Joysticks())
-            if (stick && (*stick.*take)(pointerId, position))
+            if (held == None && stick && (*stick.*take)(pointer.id, pointer.position))
                 return;
+    const Area under = AreaAt(pointer.position, m_StalePointers[index] ? Horn : AreaCount);
+    if (held == None || AreSiblings(held, under)) // one thumb rocks between the pedals, or the arrows
+        held = under;
+    if (held == None && !m_DownPointers[index])
+        TakeNearest(index, pointer);
+    if (held != None)
+        m_Pressed[held] = true;
+}
+
+bool TouchInputOverlay::AreSiblings(Area a, Area b) {
+    return std::max(a, b) <= Brake || (std::min(a, b) >= Left && std::max(a, b) <= Right);
+}
+
+// Among those before `end`.
+TouchInputOverlay::Area TouchInputOverlay::AreaAt(Vec2 position, Area end) const {
     const auto areas = Areas();
-    for (int area = 0; area < (allowsOneShot ? AreaCount : Horn); ++area)
+    for (int area = 0; area < end; ++area)
         if (areas[area] && areas[area]->GetObject().IsActive() && areas[area]->ContainsScreenPoint(position))
-            m_Pressed[area] = true;
+            return Area(area);
+    return None;
+}
+
+// For a finger that lands beside the controls, and on nothing else: the nearest on its side of the screen has it.
+void TouchInputOverlay::TakeNearest(int index, const Touch& pointer) {
+    if (Canvas::GraphicAt(pointer.position))
+        return;
+    const Vec2 point = Canvas::FromScreen(pointer.position);
+    const float middle = Canvas::Area().Center().x;
+    float nearest = std::numeric_limits<float>::max();
+    const auto isNearest = [&](const Ref<Rectangle>& control) {
+        if (!control || !control->GetObject().IsActive())
+            return false;
+        const Rect box = control->CanvasRect();
+        const float distance = Length(glm::max(glm::abs(point - box.Center()) - box.Size() / 2.0f, 0.0f));
+        if (point.y > box.max.y + m_Reach || (point.x < middle) != (box.Center().x < middle) || distance >= nearest)
+            return false;
+        nearest = distance;
+        return true;
+    };
+    const auto areas = Areas();
+    for (int area = 0; area < Horn; ++area)
+        if (isNearest(areas[area]))
+            m_HeldAreas[index] = Area(area);
+    for (const Ref<VirtualJoystick>& stick : Joysticks())
+        if (stick && !stick->IsCaptured() && isNearest(stick->Rect())) {
+            m_HeldAreas[index] = None;
+            stick->Capture(pointer.id, pointer.position);
+        }
 }
 
 void TouchInputOverlay::ShowPressed() {
@@ -176,22 +226,25 @@ void TouchInputOverlay::ShowPressed() {
 
 void TouchInputOverlay::UpdateCombinedStick() {
     m_Combined = {};
-    if (!m_CombinedJoystick || !m_CombinedJoystick->IsCaptured())
+    if (!m_CombinedJoystick || !m_CombinedJoystick->GetObject().IsActive())
         return;
     const Vec2 stick = m_CombinedJoystick->Value();
     CombinedStick::Truck truck;
     if (const Ref<VehicleController> vehicle = Vehicle()) {
         truck = {vehicle->SpeedSigned(), vehicle->powertrain->transmission.Gear()};
         if (const Ref<Camera> camera = CameraZoom::MainCameraForEffects())
-            truck.headingError = CombinedStick::TryGetHeadingError(vehicle->GetObject(), camera->GetObject(), stick);
+            truck.headingError = m_Bearing.TryGetHeadingError(vehicle->GetObject(), camera->GetObject(), stick);
     }
     const CombinedStick rule{m_CombinedFullLockAngle, m_CombinedReverseAngle, m_CombinedReverseAngleWhileReversing,
                              m_CombinedBrakeZone, m_CombinedStandstillSpeed};
-    m_Combined = rule.ControlsFor(stick, truck);
+    if (m_CombinedJoystick->IsCaptured())
+        m_Combined = rule.ControlsFor(stick, truck);
+    else if (!std::ranges::any_of(k_SkillSlots, &SkillPointerInput::IsPressed)) // it may be the winch
+        m_Combined = rule.ControlsWhenLetGo(truck);
 }
 
 DrivingControls TouchInputOverlay::Controls() const {
-    if (m_CombinedJoystick && m_CombinedJoystick->IsCaptured())
+    if (m_CombinedJoystick && m_CombinedJoystick->GetObject().IsActive())
         return m_Combined;
     const bool steersByStick = m_SteeringJoystick && m_SteeringJoystick->IsCaptured();
     return {.throttle = float(m_Pressed[Gas]),

@@ -1,7 +1,9 @@
 // The controls with which fingers drive the truck. It reads all pointers itself, and adds what they press to the
-// vehicle's input, so that keys or a pad can be used beside them.
+// vehicle's input, so that keys or a pad can be used beside them. A control is larger than it looks: it also takes the
+// free space around it, and keeps its finger until that lifts or lies on the control beside it.
 #pragma once
 
+#include "engine/input/Fingers.h"
 #include "game/screens/touch/CombinedStick.h"
 #include "game/screens/touch/TouchClusterLayout.h"
 
@@ -33,7 +35,7 @@ class TouchInputOverlay : public Component {
     static void ResetStatics() { s_CenterObstacles.clear(); }
 
 private:
-    enum Area { Gas, Brake, Left, Right, Horn, Lights, AreaCount };
+    enum Area { Gas, Brake, Left, Right, Horn, Lights, AreaCount, None = AreaCount };
 
     void OnEnable() override;
     void OnDisable() override;
@@ -41,7 +43,10 @@ private:
 
     void UpdateAnchorScales();
     void PollPointers();
-    void HandlePointer(int pointerId, Vec2 position, bool allowsOneShot);
+    void HandlePointer(int index, const Touch& pointer);
+    static bool AreSiblings(Area a, Area b);
+    Area AreaAt(Vec2 position, Area end) const;
+    void TakeNearest(int index, const Touch& pointer);
     void ShowPressed();
     void UpdateCombinedStick();
     DrivingControls Controls() const;
@@ -54,6 +59,7 @@ private:
     // A child "Pressed" of an area is shown while that is pressed.
     Ref<Rectangle> m_GasArea, m_BrakeArea, m_LeftArea, m_RightArea, m_HornArea, m_LightsArea;
     Ref<Rectangle> m_LeftBottomAnchor, m_RightBottomAnchor;
+    float m_Reach = 60; // canvas units above a control that are still its own
     float m_CenterClearance = 10;
     Vec2 m_MaxCornerInset{110, 40};
     Ref<VirtualJoystick> m_SteeringJoystick, m_CombinedJoystick;
@@ -69,8 +75,12 @@ private:
     Ref<VehicleController> m_BoundVehicle;
     std::bitset<AreaCount> m_Pressed, m_ShownPressed;
     bool m_WasLightsPressed = false;
-    // The mouse and the touch slots that have been down ever since the overlay came: they neither honk nor switch.
-    std::bitset<32> m_StalePointers;
+    static constexpr int k_PointerCount = 1 + k_TouchSlots; // the mouse comes first
+    // Those that have been down ever since the overlay came: they neither honk nor switch.
+    std::bitset<k_PointerCount> m_StalePointers;
+    std::bitset<k_PointerCount> m_DownPointers;
+    std::array<Area, k_PointerCount> m_HeldAreas; // by the pointers
+    CombinedStick::Bearing m_Bearing;
     DrivingControls m_Combined;
 };
 

@@ -35,7 +35,7 @@ constexpr KeyTag s_KeyTagBindings[] = {
     {"DPAD_VERTICAL", k_Pad, "dpad/up dpad/down"}, {"DPAD_HORIZONTAL", k_Pad, "dpad/left dpad/right"},
     {"START", k_Pad, "start"}, {"SELECT", k_Pad, "select"},
     {"KEY_ESC", k_Keys, "escape"}, {"KEY_ENTER", k_Keys, "enter"}, {"KEY_SPACE", k_Keys, "space"}, {"KEY_TAB", k_Keys, "tab"},
-    {"KEY_A", k_Keys, "a"}, {"KEY_D", k_Keys, "d"}, {"KEY_G", k_Keys, "g"}, {"KEY_Q", k_Keys, "q"}, {"KEY_E", k_Keys, "e"},
+    {"KEY_A", k_Keys, "a"}, {"KEY_D", k_Keys, "d"}, {"KEY_G", k_Keys, "g"}, {"KEY_H", k_Keys, "h"}, {"KEY_Q", k_Keys, "q"}, {"KEY_E", k_Keys, "e"},
     {"KEY_S", k_Keys, "s"}, {"KEY_W", k_Keys, "w"}, {"KEY_X", k_Keys, "x"}, {"KEY_Z", k_Keys, "z"},
     {"WSAD", k_Keys, "w s a d"}, {"KEY_NAVI", k_Keys, "upArrow downArrow leftArrow rightArrow"},
     {"NUMPAD", k_Keys, "numpad1 numpad2 numpad3 numpad4 numpad5 numpad6 numpad7 numpad8 numpad9"}};

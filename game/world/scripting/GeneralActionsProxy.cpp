@@ -2,6 +2,7 @@
 
 #include "engine/animation/TimelinePlayer.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/Rectangle.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/WebBrowser.h"
 #include "engine/render/camera/Camera.h"
@@ -228,6 +229,7 @@ Ref<UICutsceneSkipController> GeneralActionsProxy::GetSkipController() {
         return nullptr;
     const Ref<Object> ring = portraits->SkipIndicatorImage()->GetObject().Copy(&display->GetObject());
     ring->SetLayer(display->GetObject().GetLayer());
+    ring->Get<Rectangle>()->anchoredPosition = {-60, 54}; // in the screen's corner
     ring->SetActive(true);
     return m_SkipController = ring->Add<UICutsceneSkipController>();
 }

@@ -1,4 +1,5 @@
 #include "engine/input/ActionSet.h"
+#include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/TestGame.h"
@@ -138,6 +139,22 @@ TEST_F(ActionTest, AHoldPerformsAfterItsTimeAlsoWhileTimeIsFrozen) {
     Move("<Keyboard>/space", 1);
     Seconds(1);
     EXPECT_EQ(heard, "p");
+}
+
+TEST_F(ActionTest, EachFingerThatLandsIsAPressOfItsOwnWhileOthersRest) {
+    const Ref<InputDevice> screen = Input::AddDevice({.kind = DeviceKind::Touchscreen});
+    Add(ActionType::Button, {To("<Touchscreen>/primaryTouch/press"), To("<Touchscreen>/primaryTouch/tap")});
+    Fingers fingers;
+    fingers.Move(screen, 7, {5, 5});
+    EXPECT_EQ(NextEvents(), "sp");
+    fingers.Move(screen, 8, {300, 300});
+    EXPECT_EQ(NextEvents(), "csp");
+    fingers.Move(screen, 7, {6, 6});
+    EXPECT_EQ(NextEvents(), "");
+    EXPECT_EQ(Input::Pointer().position, Vec2(300, 300));
+    fingers.Lift(screen, 8);
+    EXPECT_EQ(NextEvents(), "cspc");
+    EXPECT_TRUE(fingers.IsDown(7));
 }
 
 TEST_F(ActionTest, OverridesRestrictionsAndLostDevicesCutAnActionOff) {

@@ -99,7 +99,18 @@ void UIPackingPanelView::PutDown() {
     PlayAtPackage(&GameAudioSettings::UIPacking_CargoRattle);
     SetMode(NavigationMode::ItemSelection);
     ItemPlaced.Raise();
+    SelectNextOpenCard();
     ValidateCargoLoadForTutorial();
+}
+
+// Or a second press of the same key would pick up what has just been put down.
+void UIPackingPanelView::SelectNextOpenCard() const {
+    const auto& cards = m_List->Cards();
+    for (size_t step = 1; step < cards.size(); ++step) {
+        const size_t index = (size_t(m_List->CurrentIndex()) + step) % cards.size();
+        if (!cards[index]->IsOnGrid() && !cards[index]->MarkedForDrop)
+            return SetSelectedItem(int(index));
+    }
 }
 
 void UIPackingPanelView::ValidateCargoLoadForTutorial() const {

@@ -204,8 +204,9 @@ void UIPackingPanelView::MouseButtonSelected(int id) {
         return;
     const bool wasHolding = IsHolding();
     if (wasHolding) {
+        const int held = m_List->CurrentIndex();
         PutDown();
-        if (id == m_List->CurrentIndex())
+        if (id == held)
             return;
     }
     SetSelectedItem(id);
@@ -272,7 +273,7 @@ void UIPackingPanelView::CommitPacking() {
 void UIPackingPanelView::TryCancelPacking() {
     if (Session().TakesActions())
         PopupManager::ShowChoice("MENU_POPUP_PACKING_CANCEL",
-                                 {{"MENU_POPUP_ABORT", PopupButtonSlot::Y}, {"MENU_POPUP_BACK", PopupButtonSlot::B}},
+                                 {{"PACKING_CANCEL_YES", PopupButtonSlot::Y}, {"PACKING_CANCEL_NO", PopupButtonSlot::B}},
                                  {this, &UIPackingPanelView::OnCancelPackingChoiceSelected});
 }
 

@@ -87,6 +87,7 @@ private:
     bool TakesOrder();
     void ItemSelectedInScroll();
     void PutDown();
+    void SelectNextOpenCard() const;
     void ItemCancelledFrom3D();
     bool InstantiatePackageForItem(UIPackagedItem& card, const std::optional<CargoController::Placement>& preferred);
     void SetMode(NavigationMode mode);

@@ -65,9 +65,7 @@ void UIGameplayGoalStatus::RefreshRow(Row& row, const MissionKeeper& mission, bo
         row.Root->SetActive(isBasicGoal || goal.Type != MedalType::Basic); // such a medal is none, not a failed one
         row.Image->sprite = MedalsDatabase::GetMedalIcon(goal.Type, isSecured, mission.State());
         row.Text->text = MedalsDatabase::GetGameplayStatusText(mission, isBasicGoal);
-        row.Caption->text = isBasicGoal ? NextStopOf(mission)
-                            : showsBar  ? ""
-                                        : MedalsDatabase::GetTranslatedMedalName(goal.Type);
+        row.Caption->text = isBasicGoal ? NextStopOf(mission) : MedalsDatabase::GetTranslatedGoalName(mission, false);
         row.Caption->GetObject().SetActive(!row.Caption->text.empty());
     }
     row.Slider->SetValue(progress);

@@ -61,7 +61,7 @@ void UIJournal_MissionSheet::Party::Show(ContractorKey contractor, const std::st
 void UIJournal_MissionSheet::Goal::Show(const MissionKeeper& keeper, bool isBasicGoal) const {
     const MedalType type = (isBasicGoal ? keeper.Config()->BasicGoal : keeper.Config()->MedalGoal).Type;
     Icon->Show(keeper);
-    TitleText->text = MedalsDatabase::GetTranslatedMedalName(type);
+    TitleText->text = MedalsDatabase::GetTranslatedGoalName(keeper, isBasicGoal);
     StatusText->text = MedalsDatabase::GetStatusText(keeper, isBasicGoal);
     DescriptionText->text = MedalsDatabase::GetTranslatedMedalDescription(type);
 }

@@ -24,6 +24,8 @@ TEST(CombinedStick, BrakesNearItsMiddleDrivesWhereItPointsAndReversesWhenThatIsB
                  {0.5f, {5, 2, 180}, {.brakes = 0.286f}},
                  {1, {-2, -1, 120}, {.brakes = 1, .steering = 1}},
                  {1, {0, -1, -157.5f}, {.brakes = 1, .steering = -0.5f}}};
+    EXPECT_GT(CombinedStick().ControlsWhenLetGo({5, 2}).brakes, 0.3f);
+    EXPECT_GT(CombinedStick().ControlsWhenLetGo({-5, -1}).throttle, 0.3f);
     for (const auto& [deflection, truck, wanted] : cases) {
         const DrivingControls got = CombinedStick().ControlsFor({0, deflection}, truck);
         const Vec4 difference(got.throttle - wanted.throttle, got.brakes - wanted.brakes,
@@ -69,6 +71,34 @@ TEST_F(TouchOverlay, FingersAddToThePadKeepTheirStickAndDoNotHonkIfTheyWereDownB
     Put(4, "Right/Pedals/Brake");
     EXPECT_EQ(Controls().Throttle(), 1);
     EXPECT_EQ(Controls().Brakes(), 1);
+}
+
+TEST_F(TouchOverlay, AControlTakesTheFreeSpaceAroundItAndKeepsAThumbThatDrifts) {
+    overlay->SetActive(true);
+    Frames(2);
+    const struct {
+        const char* control;
+        Vec2 landing, drift; // from its middle
+        std::function<bool()> works;
+    } rows[] = {
+        {"Right/Pedals/Gas", {95, -150}, {-20, 300}, [] { return Controls().Throttle() == 1; }},
+        {"Right/Pedals/Brake", {-250, 0}, {0, 200}, [] { return Controls().Brakes() == 1; }},
+        {"Left/SteeringStick", {-180, 0}, {-200, 500}, [] { return Controls().Steering() < 0; }},
+    };
+    for (const auto& [control, landing, drift, works] : rows) {
+        Put(1, control, landing);
+        EXPECT_TRUE(works()) << control;
+        Put(1, control, drift);
+        EXPECT_TRUE(works()) << control;
+        VirtualPlayer::Lift(1);
+        Frames(2);
+        EXPECT_FALSE(works()) << control;
+    }
+    Put(1, "Right/Pedals/Gas", {0, 400});
+    EXPECT_EQ(Controls().Throttle(), 0) << "far above";
+    Put(1, "Right/Pedals/Gas");
+    Put(1, "Right/Pedals/Brake");
+    EXPECT_EQ(Controls().Brakes(), 1) << "a thumb rocks between the pedals";
 }
 
 TEST_F(TouchOverlay, ClustersGiveUpTheirInsetAndThenTheirSizeToAnObstacle) {
