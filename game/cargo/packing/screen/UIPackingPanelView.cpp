@@ -20,6 +20,7 @@
 #include "game/input/InputController.h"
 #include "game/truck/parts/CargoSpaceSettings.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 
@@ -59,6 +60,7 @@ DESCRIBE(UIPackingPanelView) {
 namespace {
 
 constexpr float k_SoundFadeTime = 0.3f; // seconds
+constexpr float k_DeafSeconds = 0.7f;   // to accepting, for whoever still taps through the talk before
 
 PackingViewManager& Session() {
     return *PackingViewManager::ActiveInstance();
@@ -131,6 +133,7 @@ void UIPackingPanelView::GenerateUI() {
     Session().RegisteredPackages.clear(); // from here on the cards are the session's packages
     m_Bed.PerformPackageFalling();        // what one of them stood on may have gone since
     SetSelectedItem(firstNew.value_or(0));
+    m_DeafUntil = Clock::UnscaledTime() + k_DeafSeconds;
     m_LoadMeter->SetLoadText(m_Bed.Load(), m_MaxLoad);
     RefreshMeters();
     m_IsPanelActive = true;
@@ -151,6 +154,8 @@ void UIPackingPanelView::HideRealPackingViewUI() {
 void UIPackingPanelView::OnFrame() {
     if (!m_IsPanelActive)
         return;
+    if (!TutorialManager::CurrentTextId().empty() && !HasAnyPackagePlaced())
+        m_DeafUntil = Clock::UnscaledTime() + k_DeafSeconds; // the first bubble is tapped away, too
     m_Preview.Step();
     m_Gestures.Update(*this);
     RefreshOutlinesAndButtons();
@@ -245,7 +250,7 @@ bool UIPackingPanelView::HasAnyPackagePlaced() const {
 }
 
 void UIPackingPanelView::OnClickExitPackingView() {
-    if (!Session().TakesActions())
+    if (!Session().TakesActions() || Clock::UnscaledTime() < m_DeafUntil)
         return;
     const bool lacksMissionCargo = Session().IsMissionCargoSession() && m_List->Current() && !HasAnyPackagePlaced();
     if (!lacksMissionCargo && (IsHolding() || IsPreviewing()))
@@ -272,9 +277,10 @@ void UIPackingPanelView::CommitPacking() {
 
 void UIPackingPanelView::TryCancelPacking() {
     if (Session().TakesActions())
-        PopupManager::ShowChoice("MENU_POPUP_PACKING_CANCEL",
-                                 {{"PACKING_CANCEL_YES", PopupButtonSlot::Y}, {"PACKING_CANCEL_NO", PopupButtonSlot::B}},
-                                 {this, &UIPackingPanelView::OnCancelPackingChoiceSelected});
+        PopupManager::ShowChoice(
+            "MENU_POPUP_PACKING_CANCEL",
+            {{"PACKING_CANCEL_YES", PopupButtonSlot::Y}, {"PACKING_CANCEL_NO", PopupButtonSlot::B}},
+            {this, &UIPackingPanelView::OnCancelPackingChoiceSelected});
 }
 
 void UIPackingPanelView::OnCancelPackingChoiceSelected(int choice) {

@@ -147,6 +147,8 @@ TEST_F(Packing, ALoadIsAcceptedOnlyWhenAllIsSettledAndWhatIsLeftLiesAtTheDropZon
     zone->SetPosition({20, 5, 40});
     Session().DroppedCargoZone = zone;
     Offer({"PKG_Crate"});
+    Press("LeaveView"); // by a player who still hurries the talk before
+    ASSERT_FALSE(PopupManager::IsShowing());
     const auto isRefused = [&] {
         Press("LeaveView");
         const bool isExplained = PopupManager::IsShowing();
