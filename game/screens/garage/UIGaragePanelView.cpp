@@ -215,8 +215,9 @@ void UIGaragePanelView::Confirm(const CarPart& part, const char* labelId,
         if (choice == 0)
             (this->*action)(part);
     };
-    PopupManager::ShowChoice(part.IsBought() ? part.VisualName() : Offer(part, Loadout()), {{labelId, PopupButtonSlot::A}, {"GARAGE_BACK", PopupButtonSlot::B}},
-                             {this, onChosen}, image, k_ImageScale);
+    PopupManager::ShowChoice(part.IsBought() ? part.VisualName() : Offer(part, Loadout()),
+                             {{labelId, PopupButtonSlot::A}, {"GARAGE_BACK", PopupButtonSlot::B}}, {this, onChosen},
+                             image, k_ImageScale);
 }
 
 void UIGaragePanelView::Buy(const CarPart& part) {

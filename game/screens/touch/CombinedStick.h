@@ -19,11 +19,12 @@ struct CombinedStick {
     };
 
     // Where on the ground the stick points. While the camera swings round the truck, each direction of the stick keeps
-    // the meaning that it had before, until the thumb points elsewhere or lifts: else a truck that is told to turn round
-    // would never have done so.
+    // the meaning that it had before, until the thumb points elsewhere or lifts: else a truck that is told to turn
+    // round would never have done so.
     class Bearing {
     public:
-        // Degrees from where the vehicle points to where the stick does, clockwise from above. None without a direction.
+        // Degrees from where the vehicle points to where the stick does, clockwise from above. None without a
+        // direction.
         std::optional<float> TryGetHeadingError(const Object& vehicle, const Object& camera, Vec2 stick);
 
     private:

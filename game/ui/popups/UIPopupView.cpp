@@ -338,8 +338,9 @@ void UIPopupView::ApplyImage(const PopupPicture& picture) {
 void UIPopupView::MakeRoomForDisplay(bool isNotice) {
     const Ref<Rectangle> message = m_Text->Get<Rectangle>();
     m_ContentRect->sizeDelta = isNotice ? m_NoticeSize : m_DefaultContentSize;
-    m_ContentRect->anchoredPosition.x =
-        !isNotice ? m_DefaultContentX : Canvas::IsReadFromTheRight() ? -m_NoticeX : m_NoticeX;
+    m_ContentRect->anchoredPosition.x = !isNotice                      ? m_DefaultContentX
+                                        : Canvas::IsReadFromTheRight() ? -m_NoticeX
+                                                                       : m_NoticeX;
     if (isNotice)
         message->sizeDelta.x = std::min(message->sizeDelta.x, m_NoticeSize.x - 80);
 }
