@@ -26,6 +26,8 @@ private:
     Ref<Object> m_LayoutGroupToRebuild;
     // For fingers there is no glyph: the line itself becomes the main button.
     Ref<Object> m_TouchFace;
+    Ref<Object> m_NameLook; // shown with the name of a place
+    Ref<Image> m_Plate;
     Color m_TextColor, m_TouchTextColor;
 
     bool m_HasAction = false;

@@ -49,6 +49,8 @@ void FastTravelMenu::ShowFastTravelDestinations(bool improveTime) {
     std::vector<PopupListEntry> rows;
     for (const POI* stop : stops)
         rows.push_back(RowFor(*stop, improveTime));
+    if (std::ranges::none_of(rows, &PopupListEntry::Enabled))
+        return PopupManager::ShowConfirm("FASTTRAVEL_NOWHERE", {this, &FastTravelMenu::ShowFastTravelMenu});
     const auto onChosen = [this, stops, improveTime](int row) {
         if (row < 0)
             ShowFastTravelMenu();

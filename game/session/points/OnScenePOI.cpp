@@ -171,7 +171,8 @@ void OnScenePOI::OnTriggerStay(Collider& other) {
         return;
     const bool isSlow = PromptConditions::IsTruckSlowEnough();
     if (!m_PlayerIsInsideTrigger || m_SpeedIsLowEnough != isSlow) {
-        m_PlayerIsInsideTrigger = true;
+        if (!std::exchange(m_PlayerIsInsideTrigger, true))
+            m_PoiStateHandler->DiscoverStop();
         m_SpeedIsLowEnough = isSlow;
         OnUIChanged();
     }

@@ -13,6 +13,7 @@
 #include "game/session/points/ScrapMachineController.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 
@@ -63,6 +64,11 @@ bool POIStateHandler::OnPlayerTriesToExecute(bool missionConfirmed, bool endgame
     }
     PerformNextEnqueuedAction();
     return true;
+}
+
+void POIStateHandler::DiscoverStop() {
+    if (State().HasExtras(POIExtras::FastTravel))
+        ContentManager::ProgressionLogic()->DiscoverFastTravel(Point().ID());
 }
 
 void POIStateHandler::OnPlayerLeftTrigger() {
@@ -255,13 +261,17 @@ void POIStateHandler::EnqueueTalkAndGifts(Ref<DialogConfig> dialog) {
 
 void POIStateHandler::EnqueueFastTravel() {
     ProgressionLogic& story = *ContentManager::ProgressionLogic();
-    const bool isNew = story.DiscoverFastTravel(Point().ID());
+    DiscoverStop();
     if (story.IsFastTravelRunActive() && story.FastTravelRunTarget() == Point().ID()) {
         EnqueueAction([this] { m_FastTravelMenu.ShowFastTravelRunResult(); });
         return EnqueueSavingAndActivation();
     }
-    EnqueueAction([this, isNew] { ShowFastTravelDialog(isNew ? FastTravelUnlockDialogId : FastTravelUseDialogId); });
-    if (isNew)
+    const bool isIntroduced = TutorialManager::WasTutorialShown(FastTravelUnlockDialogId);
+    TutorialManager::MarkTutorialShown(FastTravelUnlockDialogId);
+    EnqueueAction([this, isIntroduced] {
+        ShowFastTravelDialog(isIntroduced ? FastTravelUseDialogId : FastTravelUnlockDialogId);
+    });
+    if (!isIntroduced)
         EnqueueInstant([this] { SaveProgressInPOINow(); });
     EnqueueAction([this] { m_FastTravelMenu.ShowFastTravelMenu(); });
 }

@@ -25,6 +25,7 @@ class POIStateHandler final : public Entity {
 
     // True when a chain was started, or there is no offer; false when it was refused or a question came first.
     bool OnPlayerTriesToExecute(bool missionConfirmed, bool endgameAccepted, bool cargoVolumeAccepted);
+    void DiscoverStop(); // also when the truck only drives through
     void OnPlayerLeftTrigger();
     // The fast-travel menu, or for any other value the exchange. False unless the road is free.
     bool DebugOpenExtras(POIExtras extras);
