@@ -145,21 +145,11 @@ bool ProgressionLogic::IsMissionInvalidated(Ref<const MissionKeeper> keeper) con
     return invalidatedBy.Condition && invalidatedBy.IsTrueInProgression(*this);
 }
 
-// The talk that reveals a mission, perhaps as one of several ways.
-static Ref<DialogConfig> StartDialogOf(const MissionConfig& mission) {
-    const Ref<ConditionalConfig> revealedBy = mission.RevealedBy.Condition;
-    if (const auto variable = revealedBy.As<VariableConfig>())
-        for (const auto& pair : variable->ConditionalPair.Conditions)
-            if (const auto dialog = pair.Enabler.Condition.As<DialogConfig>())
-                return dialog;
-    return revealedBy.As<DialogConfig>();
-}
-
 bool ProgressionLogic::IsMissionAwaitingStartDialog(Ref<const MissionKeeper> keeper) const {
     if (!keeper || keeper->State() != MissionKeeperState::Hidden || IsMaskedByProgression(keeper) ||
         IsMissionInvalidated(keeper))
         return false;
-    const Ref<DialogConfig> dialog = StartDialogOf(*keeper->Config());
+    const Ref<DialogConfig> dialog = keeper->Config()->StartDialog();
     if (!dialog || dialog->Has(DialogConfig::DialogExtras::HideIcon))
         return false;
     Ref<DialogKeeper> dialogKeeper = GetDialog(dialog->DialogId);

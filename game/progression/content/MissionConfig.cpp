@@ -1,5 +1,8 @@
 #include "game/progression/content/MissionConfig.h"
 
+#include "game/progression/content/DialogConfig.h"
+#include "game/progression/content/VariableConfig.h"
+
 namespace game {
 
 DESCRIBE(MissionConfig) {
@@ -35,6 +38,14 @@ std::vector<std::string> MissionConfig::GetAllPackagesIdFromThisMission() const 
         if (step.GiveCargo)
             ids.insert(ids.end(), step.CargoToGive.begin(), step.CargoToGive.end());
     return ids;
+}
+
+Ref<DialogConfig> MissionConfig::StartDialog() const {
+    if (const auto variable = RevealedBy.Condition.As<VariableConfig>())
+        for (const auto& pair : variable->ConditionalPair.Conditions)
+            if (const auto dialog = pair.Enabler.Condition.As<DialogConfig>())
+                return dialog;
+    return RevealedBy.Condition.As<DialogConfig>();
 }
 
 std::vector<std::string> MissionConfig::GetInitialPackagesIdFromThisMission() const {

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class DialogConfig;
+
 class MissionConfig final : public ConditionalConfig {
     DESCRIBED(MissionConfig)
     static constexpr int k_MostSteps = 31; // sets of steps are saved as positive 32-bit masks
@@ -15,6 +17,9 @@ class MissionConfig final : public ConditionalConfig {
     // In step order, with duplicates.
     std::vector<std::string> GetAllPackagesIdFromThisMission() const;
     std::vector<std::string> GetInitialPackagesIdFromThisMission() const;
+
+    // The talk that reveals it, if only as one of several ways.
+    Ref<DialogConfig> StartDialog() const;
 
     void OnLoaded() override;
 

@@ -45,7 +45,7 @@ void CollectAvailableMissionPickups(const ProgressionLogic& logic, Markers& mark
 // Only at points that have no marker yet.
 void CollectMissionStartingDialogs(const ContentCollection& content, const ProgressionLogic& logic, Markers& markers) {
     for (const Ref<MissionConfig>& mission : content.Missions) {
-        const Ref<DialogConfig> dialog = mission ? mission->RevealedBy.Condition.As<DialogConfig>() : nullptr;
+        const Ref<DialogConfig> dialog = mission ? mission->StartDialog() : nullptr;
         if (!dialog || !logic.IsMissionAwaitingStartDialog(logic.GetMission(mission->MissionId)))
             continue;
         const auto& [scene, id] = dialog->POI;

@@ -17,6 +17,9 @@ DESCRIBE(UIGameplayInteractionsView) {
     FIELD(AnimStateSelected);
     FIELD(m_ActionIcons);
     FIELD(m_ActionSprites);
+    FIELD(m_ImportantPin);
+    FIELD(m_JobColor);
+    FIELD(m_OfferColor);
     STATE(m_LastPlayedState);
 }
 
@@ -37,7 +40,7 @@ std::string_view StepKey(const MissionStepPOI& offer) {
         return "UIACTION_DELIVERCARGO";
     if (step.GiveCargo)
         return "UIACTION_TAKECARGO";
-    return step.Dialogue ? "UIACTION_TALK" : "UIACTION_CONTINUEMISSION";
+    return "UIACTION_CONTINUEMISSION"; // also where it goes on with a talk, or the stop would look like any chat
 }
 
 } // namespace
@@ -79,6 +82,9 @@ void UIGameplayInteractionsView::SetPoiWithImportance(Ref<POIStateHandler> poiHa
         if (key == action)
             for (const Ref<Image>& icon : m_ActionIcons)
                 icon->sprite = sprite;
+    const auto step = poiHandler ? poiHandler->State().MissionStep() : nullptr;
+    if (m_ImportantPin)
+        m_ImportantPin->color = step && !step->IsMissionActivationStep() ? m_JobColor : m_OfferColor;
     Refresh(true);
 }
 

@@ -106,8 +106,8 @@ TEST_F(TouchOverlay, ClustersGiveUpTheirInsetAndThenTheirSizeToAnObstacle) {
     const Ref<Rectangle> left = overlay->FindChild("Left")->Get<Rectangle>();
     TouchInputOverlay::RegisterCenterObstacles({&obstacle, 1});
     overlay->SetActive(true);
-    // The stick is 300 wide, and 10 stay clear.
-    for (const Vec3& row : {Vec3(400, 1, 110), Vec3(1200, 1, 50), Vec3(1600, 0.5f, 0), Vec3(1920, 0.1f, 0)}) {
+    // Stick and horn are 546 wide, and 10 stay clear.
+    for (const Vec3& row : {Vec3(400, 1, 110), Vec3(708, 1, 50), Vec3(1354, 0.5f, 0), Vec3(1920, 0.1f, 0)}) {
         obstacle->sizeDelta = {row[0], 600};
         Frames();
         EXPECT_NEAR(left->GetObject().LocalScale().x, row[1], 0.01f) << row[0];
