@@ -9,6 +9,7 @@
 #include "game/foundation/settings/GameSetup.h"
 #include "game/foundation/settings/TranslationUtilities.h"
 #include "game/input/InputController.h"
+#include "game/localisation/LocalText.h"
 #include "game/localisation/RightToLeftText.h"
 
 namespace game {
@@ -157,10 +158,12 @@ void TranslationManager::ApplyStartupLanguage() {
 
 void TranslationManager::OnLanguageChanged(const std::string& code) {
     const Language language = TranslationUtilities::GetLanguageFromLanguageId(code);
-    if (language == Language::Unknown)
+    if (language == Language::Unknown) {
         Log::Warning("Couldn't locate language: {}", code);
-    else if (language != m_CurrentLanguage)
+    } else if (language != m_CurrentLanguage) {
         SetLanguage(language);
+        LocalText::FollowLanguage();
+    }
 }
 
 std::string TranslationManager::ValidateSpriteHash(std::string_view translatedText, std::string_view spriteHash) {

@@ -5,6 +5,7 @@
 #include "game/audio/AudioManager.h"
 #include "game/audio/voice/PhonemeSystem.h"
 #include "game/cargo/CargoCounter.h"
+#include "game/foundation/GeneralMediator.h"
 #include "game/foundation/settings/GameplaySetup.h"
 #include "game/input/InputController.h"
 #include "game/localisation/LocalText.h"
@@ -59,6 +60,7 @@ void UIDialogueController::StartDialog() {
     ClearDialogue();
     m_DialoguePanelView->DialogUIAnimator->GetObject().SetActive(true);
     m_CurrentStageIndex = 0;
+    GeneralMediator::LanguageChanged.Subscribe(this, &UIDialogueController::OnLanguageChanged);
 
     SetCargoVisible(false);
     DisableObjectsAtStart();
@@ -82,13 +84,28 @@ void UIDialogueController::OnDialogStageStarted() {
     DialogStage& stage = DialogStages[m_CurrentStageIndex];
     ShowActors(stage);
 
+    Translate(stage);
+    m_DialoguePanelView->DialogText->ShowingSpeed = stage.TextSpeed;
+    ShowSentence();
+    m_DialoguePanelView->DialogUIAnimator->SetTrigger(stage.DialogTriggerName);
+    ShowSpeaker(stage);
+}
+
+void UIDialogueController::Translate(const DialogStage& stage) {
     m_TranslatedGamepadText = LocalText::Of(stage.TranslationID_Gamepad).text;
     m_TranslatedKeyboardText = LocalText::Of(stage.TranslationID_Keyboard).text;
     if (m_TranslatedKeyboardText.empty())
         m_TranslatedKeyboardText = m_TranslatedGamepadText;
-    m_DialoguePanelView->DialogText->ShowingSpeed = stage.TextSpeed;
-    ShowSentence();
-    m_DialoguePanelView->DialogUIAnimator->SetTrigger(stage.DialogTriggerName);
+}
+
+void UIDialogueController::OnLanguageChanged(const std::string&) {
+    if (!IsRunning() || !HasStage())
+        return;
+    DialogStage& stage = DialogStages[m_CurrentStageIndex];
+    Translate(stage);
+    m_ShownTranslation = CurrentTranslation();
+    m_DialoguePanelView->DialogText->StartShowingText(m_ShownTranslation, true,
+                                                      FallsBackToEnglish(TranslationId(stage)));
     ShowSpeaker(stage);
 }
 

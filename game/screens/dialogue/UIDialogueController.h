@@ -37,6 +37,8 @@ class UIDialogueController final : public UIInputAdjusterBase {
 private:
     void OnFrame() override;
     void OnDetectedDeviceChanged(InputDeviceType device) override;
+    void OnLanguageChanged(const std::string& code);
+    void Translate(const DialogStage& stage);
 
     void OnBlurred();
     void OnDialogStageStarted();

@@ -138,11 +138,8 @@ void UIGaragePanelView::OnSlotSelected() {
 static LocalText WhenItComes(const std::string& partName) {
     for (const Ref<MissionConfig>& mission : ContentManager::GetAllMissions())
         for (const MissionStep& step : mission->Steps)
-            if (std::ranges::count(step.CarPartsToUnlock, partName) > 0) {
-                LocalText text = LocalText::Of("GARAGE_PART_COMES_WITH");
-                text.text = Format(text.text, LocalText::Of(mission->TranslationKey_MissionName).text);
-                return text;
-            }
+            if (std::ranges::count(step.CarPartsToUnlock, partName) > 0)
+                return LocalText::Of("GARAGE_PART_COMES_WITH", {mission->TranslationKey_MissionName});
     return LocalText::Of("GARAGE_PART_UNAVAILABLE");
 }
 

@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/scene/Scenes.h"
+#include "game/localisation/TranslatedText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/content/ContentCollection.h"
@@ -10,6 +11,7 @@
 #include "game/screens/map/MapMarkerContractorIcon.h"
 #include "game/screens/map/MapProgressionOverlay.h"
 #include "game/screens/map/MapSheet.h"
+#include "game/screens/map/MapSigns.h"
 
 namespace game {
 
@@ -135,7 +137,14 @@ void MapInstance::Place(const MapMarker& marker, const Object& prefab) {
             Log::Info("[MAP] car world={} scene={} mapCenter={} sheet={} anchored={}", marker.WorldPos, scene.Name(),
                       scene.MapCenter, m_ActiveSheet ? m_ActiveSheet->Name() : "<none>", rectangle->anchoredPosition);
     }
-    m_Markers.push_back({marker, object, object->LocalScale()});
+    const Ref<Object> disc = object->FindChild("Disc");
+    const Ref<Rectangle> discRectangle = disc ? disc->Get<Rectangle>() : nullptr;
+    const std::string address = ContentManager::GetAddressKey(marker.Scene, marker.PoiId);
+    const Ref<Object> name = address.empty() ? nullptr : object->FindChild("Name/Text");
+    if (name)
+        name->Get<TranslatedText>()->UpdateKeys(address);
+    m_Markers.push_back({marker, object, object->LocalScale(),
+                         discRectangle ? discRectangle->anchoredPosition : Vec2(0), bool(name)});
 }
 
 Ref<Object> MapInstance::GetOrCreateContainer(MapMarkerKind kind) {
@@ -159,6 +168,7 @@ void MapInstance::ApplyMarkerZoom(float mapScale) {
     for (const PlacedMarker& placed : m_Markers)
         if (placed.object)
             placed.object->SetLocalScale(placed.baseScale / mapScale);
+    MapSigns::Arrange(m_Markers, mapScale);
 }
 
 void MapInstance::PlaceBelowMarkers(Object& overlay) {

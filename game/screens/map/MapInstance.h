@@ -23,6 +23,8 @@ class MapInstance final : public Component {
         MapMarker marker;
         Ref<Object> object;
         Vec3 baseScale;
+        Vec2 discHome; // from its foot
+        bool hasName;
 
         Ref<Rectangle> Rect() const; // none if the object is gone
     };

@@ -107,6 +107,7 @@ void UIJournal_MapView::RecordIsExtendedViewVisible(bool isVisible) {
 }
 
 void UIJournal_MapView::ApplyDefaultView() {
+    m_HasPanned = false;
     if (!m_MapInstance)
         return;
     const Ref<Rectangle> sheet = m_MapInstance->SheetRect();
@@ -155,6 +156,8 @@ void UIJournal_MapView::ZoomSliderValueChanged(float value) {
     m_MapContainer->SetSize(scale * m_MapScrollArea->Size());
     m_MapInstance->GetObject().SetLocalScale(Vec3(scale));
     m_MapInstance->ApplyMarkerZoom(scale);
+    if (!m_HasPanned && !m_MapInstance->SheetRect())
+        CenterOnPlayerCar();
     if (isTriggerZoom)
         m_ZoomTicker.TickIfDue();
 }
@@ -187,6 +190,7 @@ void UIJournal_MapView::Pan(float seconds) {
         m_PanTicker.TickIfDue();
     isMouseScrolling = isButtonZooming = false;
     position -= stick * seconds * k_PanSpeed;
+    m_HasPanned |= isPanning;
 }
 
 void UIJournal_MapView::OnScroll(const PointerEvent& event) {

@@ -56,6 +56,7 @@ private:
     MapTicker m_ZoomTicker{&GameAudioSettings::UIJournalMapZoom, 3};
     MapTicker m_PanTicker{&GameAudioSettings::UIJournalNavigation, 4};
     Vec2 oldAnchPos{0};
+    bool m_HasPanned = false; // until then, zooming keeps to the truck
     bool isTriggerZoom = false, isMouseDragging = false, isMouseScrolling = false, isButtonZooming = false;
 };
 

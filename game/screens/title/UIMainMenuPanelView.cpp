@@ -204,7 +204,12 @@ bool UIMainMenuPanelView::IsSelectable(int index) const {
     return button.IsAvailable() && (button.Action() != MainMenuAction::Continue || IsContinueButtonEnabled());
 }
 
+// After the ending the valleys come first, for two presses on "New game" would begin one.
 void UIMainMenuPanelView::SelectDefaultButton() {
+    if (GameProgressController::IsGameCompleted())
+        for (int index = 0; index < std::ssize(m_MainMenuButtons); ++index)
+            if (m_MainMenuButtons[index]->Action() == MainMenuAction::ExploreValley && IsSelectable(index))
+                return OnButtonSelected(index);
     for (int index = 0; index < std::ssize(m_MainMenuButtons); ++index)
         if (IsSelectable(index))
             return OnButtonSelected(index);
@@ -261,8 +266,13 @@ void UIMainMenuPanelView::AskForNewGame() {
 void UIMainMenuPanelView::AskForMode() {
     PopupManager::ShowChoice(
         "MENU_POPUP_NEW_GAME_MODE",
-        {{"MENU_POPUP_STANDARD_MODE", PopupButtonSlot::A}, {"MENU_POPUP_STORY_MODE", PopupButtonSlot::Y}},
-        {this, [this](int choice) { Leave([choice] { StartNewGame(choice == 1); }); }});
+        {{"MENU_POPUP_STANDARD_MODE", PopupButtonSlot::A},
+         {"MENU_POPUP_STORY_MODE", PopupButtonSlot::Y},
+         {PopupLabels::Back, PopupButtonSlot::B}},
+        {this, [this](int choice) {
+             if (choice != 2)
+                 Leave([choice] { StartNewGame(choice == 1); });
+         }});
 }
 
 void UIMainMenuPanelView::AskForExplore() {

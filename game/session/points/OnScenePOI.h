@@ -43,6 +43,7 @@ class OnScenePOI final : public Component, public IPOI {
     bool IsTruckInside() const { return m_PlayerIsInsideTrigger; }
 
     void PerformPOIAction(); // takes the offer
+    bool ShouldActivateAutomatically() const;
     bool DebugOpenExtras(POIExtras extras);
     void ShowDialog(const DialogConfig& dialog, Delegate<void()> onDialogEnded);
     // The stages serve when the id is empty.
@@ -83,7 +84,6 @@ private:
     void UpdateSceneObjects();
     void OnUIChanged();
     bool IsIconHidden() const;
-    bool ShouldActivateAutomatically() const;
 
     Routine Depart(Ref<SceneConfig> targetScene, std::string targetPoiId);
     Routine Arrive();

@@ -82,13 +82,22 @@ void POIStateHandler::GiveCargo(const MissionContext& mission) {
 
 void POIStateHandler::OnPackingCancelled() {
     m_EnqueuedActions.clear();
-    ContentManager::ProgressionLogic()->ClearPendingCargoVolumeWarning();
-    AnnounceUnlockedParts({this, &POIStateHandler::EndChain});
+    ProgressionLogic& story = *ContentManager::ProgressionLogic();
+    story.ClearPendingCargoVolumeWarning();
+    const auto step = State().MissionStep();
+    const Ref<MissionKeeper> active = story.ActiveMission();
+    const bool givesUpReplay =
+        step && step->IsMissionActivationStep() && active && active->IsReplayed() && active->Config() == step->Mission;
+    AnnounceUnlockedParts({this, [this, givesUpReplay] {
+                               EndChain();
+                               if (givesUpReplay)
+                                   ContentManager::ProgressionLogic()->AbortActiveMissionAndReturn();
+                           }});
 }
 
 void POIStateHandler::GiveCollectible(Ref<CollectibleConfig> collectible) {
     ContentManager::ProgressionLogic()->SetCollectibleFound(collectible);
-    PopupManager::ShowConfirm("INFO_POPUP_COLLECTIBLE", Next(), "POPUP_OK", collectible->JournalImage);
+    PopupManager::ShowConfirm(collectible->Title + "\n" + collectible->Description, Next(), "POPUP_OK", collectible->JournalImage);
 }
 
 void POIStateHandler::PassStep(const MissionContext& mission) {

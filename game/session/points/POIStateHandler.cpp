@@ -1,6 +1,8 @@
 #include "game/session/points/POIStateHandler.h"
 
 #include "game/cargo/CargoController.h"
+#include "game/cargo/PackageInfo.h"
+#include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/devtools/DemoAndDebug.h"
 #include "game/progression/ContentManager.h"
@@ -126,14 +128,19 @@ void POIStateHandler::TryRecoverFromLostGarageSession() {
 }
 
 void POIStateHandler::TryReportMissingCargo() {
-    if (m_MissingCargoPopupShown || IsChainActive() || CargoOptional() || !State().MissionStep())
+    // Once a visit where the point tries by itself; a press is always answered.
+    if ((m_MissingCargoPopupShown && Point().ShouldActivateAutomatically()) || IsChainActive() || CargoOptional() ||
+        !State().MissionStep())
         return;
     // Also for cargo that is only to be shown: a refusal without a word would look like a broken button.
     const MissionContext mission(State().MissionStep());
     if (mission.IsFirstStep() || !(mission.LacksCargoToReceive() || mission.LacksCargoToRequire()))
         return;
     m_MissingCargoPopupShown = true;
-    PopupManager::ShowConfirm("INFO_POPUP_MISSION_CARGO");
+    const auto missing = mission.LacksCargoToReceive() ? mission.GetExactPackagesToReceiveOnMissionStep().missingCargo
+                                                       : mission.GetExactPackagesToRequireOnMissionStep().missingCargo;
+    const Ref<PackageInfo> kind = PackagesDatabase::GetPackage(missing.front());
+    PopupManager::ShowConfirm("INFO_POPUP_MISSION_CARGO", {}, "POPUP_OK", kind ? kind->PackageImage : Ref<Sprite>());
 }
 
 void POIStateHandler::TryReportScrapyardFail() {

@@ -29,8 +29,6 @@ namespace {
 
 using enum PopupButtonSlot;
 
-constexpr float k_ReactionSeconds = 0.5f;
-
 // From left to right.
 int GetSlotDisplayPriority(PopupButtonSlot slot) {
     return slot == B ? 0 : slot == Y ? 1 : slot == A ? 2 : 3;
@@ -254,7 +252,7 @@ void PopupManager::ShowOptions(UIPopupView& view, const PopupRequest& request) {
     view.ShowChoice(LocalText::Of(request.TextId), shown, chosen, {this, &PopupManager::OnPopupClosed},
                     request.Picture);
     if (request.IsSudden)
-        view.IgnoreKeysFor(k_ReactionSeconds);
+        view.IgnoreKeysFor(UIPopupView::k_ReactionSeconds);
     if (request.Layout == PopupLayout::FastTravelMenu)
         QueueFastTravelTutorial(view);
 }

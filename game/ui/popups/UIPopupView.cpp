@@ -132,6 +132,9 @@ void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> opti
     for (int index = 0; index < std::min(std::ssize(options), std::ssize(m_ChoiceButtons)); ++index)
         AddButton(options[index], [this, index] { OnOptionSelected(index); });
     LayoutButtons();
+    // Without an option of its own, the button that every player tries first takes the one that stands out.
+    if (std::ranges::count(m_Options, PopupButtonSlot::A, &Option::slot) == 0)
+        Listen(InputController::PopupInput().Accept, [this] { OnOptionSelected(int(m_Options.size()) - 1); });
     ListenForSlot(InputController::PopupInput().Accept, PopupButtonSlot::A);
     ListenForSlot(InputController::PopupInput().ChooseEast, PopupButtonSlot::B);
     ListenForSlot(InputController::PopupInput().ChooseNorth, PopupButtonSlot::Y);
@@ -169,6 +172,8 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
     m_ContentRect->GetObject().SetActive(true);
 
     if (blocking) {
+        if (InputController::IsDrivingInputActive()) // its keys are the wheel's and the handbrake's
+            IgnoreKeysFor(k_ReactionSeconds);
         m_Turn.Take();
         Selection::Clear();
     }

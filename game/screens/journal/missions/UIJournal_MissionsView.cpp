@@ -64,11 +64,11 @@ void UIJournal_MissionsView::OnReplayMission() {
     if (!Page().IsReplayAvailable() || !UIJournalPanelView::Find()->TakesActions())
         return;
     const Ref<MissionConfig> mission = m_SelectedButton.As<UIJournal_MissionRow>()->Config();
-    if (!ContentManager::ProgressionLogic()->HasActiveMissionOrFastTravelRun())
-        return StartReplay(mission);
+    // It may begin in the other valley.
+    const bool isBusy = ContentManager::ProgressionLogic()->HasActiveMissionOrFastTravelRun();
     PopupManager::ShowChoice(
-        "MENU_POPUP_REPLAY_MISSION",
-        {{"KILL_POPUP_RESTART_MISSION", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
+        isBusy ? "MENU_POPUP_REPLAY_MISSION" : "MENU_POPUP_REPLAY_MISSION_AWAY",
+        {{"UI_JOURNAL_REPLAY", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
         [mission](int choice) {
             if (choice == 0)
                 StartReplay(mission);

@@ -1,0 +1,14 @@
+// Keeps the discs of the map's markers apart, and names those beside which there is room.
+#pragma once
+
+#include "game/screens/map/MapInstance.h"
+
+namespace game {
+
+class MapSigns {
+public:
+    // After the markers have got their size for that scale of the map.
+    static void Arrange(const std::vector<MapInstance::PlacedMarker>& markers, float mapScale);
+};
+
+} // namespace game
