@@ -27,7 +27,8 @@ STARTUP_HOOK(Registration, Forget);
 LocalText LocalText::Of(std::string_view textId, std::vector<std::string> arguments) {
     const Ref<TranslationManager> manager = TranslationManager::Instance();
     const auto lines = Split(textId, "\n");
-    if (manager && lines.size() > 1 && std::ranges::all_of(lines, [&](auto line) { return manager->TranslationExists(line); })) {
+    if (manager && lines.size() > 1 &&
+        std::ranges::all_of(lines, [&](auto line) { return manager->TranslationExists(line); })) {
         LocalText all = Of(lines.front());
         for (const std::string_view line : lines | std::views::drop(1))
             all.text += "\n" + Of(line).text;
@@ -38,8 +39,8 @@ LocalText LocalText::Of(std::string_view textId, std::vector<std::string> argume
     if (!manager || !(looksLikeKey || manager->TranslationExists(textId)))
         return {std::string(textId)};
     LocalText made{manager->Translate(textId, {}, TranslationManager::RtlTextOrder::Logical),
-                   manager->CurrentLanguageIsRightToLeft() && !manager->FallsBackToEnglish(textId),
-                   std::string(textId), std::move(arguments)};
+                   manager->CurrentLanguageIsRightToLeft() && !manager->FallsBackToEnglish(textId), std::string(textId),
+                   std::move(arguments)};
     for (size_t index = 0; index < made.arguments.size(); ++index)
         made.text = ReplaceAll(made.text, Format("{{{}}}", index), Of(made.arguments[index]).text);
     return made;

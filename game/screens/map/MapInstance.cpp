@@ -143,8 +143,8 @@ void MapInstance::Place(const MapMarker& marker, const Object& prefab) {
     const Ref<Object> name = address.empty() ? nullptr : object->FindChild("Name/Text");
     if (name)
         name->Get<TranslatedText>()->UpdateKeys(address);
-    m_Markers.push_back({marker, object, object->LocalScale(),
-                         discRectangle ? discRectangle->anchoredPosition : Vec2(0), bool(name)});
+    m_Markers.push_back(
+        {marker, object, object->LocalScale(), discRectangle ? discRectangle->anchoredPosition : Vec2(0), bool(name)});
 }
 
 Ref<Object> MapInstance::GetOrCreateContainer(MapMarkerKind kind) {

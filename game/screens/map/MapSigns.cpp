@@ -10,6 +10,7 @@ namespace {
 constexpr float k_Gap = 6;   // canvas units, as all below
 constexpr float k_Step = 84; // by which a disc gives way
 constexpr int k_MostSteps = 4;
+constexpr float k_HalfMap = 108; // map units from its middle to where names would be cut off
 
 struct Marked {
     const MapInstance::PlacedMarker* placed;
@@ -53,15 +54,15 @@ Vec2 FindPlace(const Marked& marked, const std::vector<Rect>& taken) {
     return home;
 }
 
-void PutName(const Marked& marked, std::vector<Rect>& taken) {
+void PutName(const Marked& marked, float mapScale, std::vector<Rect>& taken) {
     marked.name->GetObject().SetActive(true);
     Layout::Rebuild(marked.name->GetObject());
     const Vec2 size = marked.name->Size();
-    const float inward = marked.foot.x > 0 ? -1.0f : 1.0f; // the map ends on the other side
+    const float inward = marked.foot.x > 0 ? -1.0f : 1.0f;
     for (const float side : {inward, -inward}) {
         const Vec2 start = marked.disc->anchoredPosition + Vec2(side * (marked.disc->Size().x / 2 + k_Gap), 0);
         const Rect area = Around(marked.foot + start + Vec2(side * size.x / 2, 0), size);
-        if (!IsFree(area, taken))
+        if (!IsFree(area, taken) || std::max(-area.min.x, area.max.x) > k_HalfMap * mapScale)
             continue;
         marked.name->pivot = {side > 0 ? 0 : 1, 0.5f};
         marked.name->anchoredPosition = start;
@@ -77,8 +78,7 @@ void MapSigns::Arrange(const std::vector<MapInstance::PlacedMarker>& markers, fl
     for (const MapInstance::PlacedMarker& placed : markers)
         if (const Ref<Rectangle> foot = placed.Rect())
             all.push_back({&placed, foot->anchoredPosition * mapScale, PartOf(*placed.object, "Disc"),
-                           PartOf(*placed.object, "Stalk"),
-                           placed.hasName ? PartOf(*placed.object, "Name") : nullptr});
+                           PartOf(*placed.object, "Stalk"), placed.hasName ? PartOf(*placed.object, "Name") : nullptr});
     std::erase_if(all, [](const Marked& marked) { return !marked.disc; });
     std::ranges::stable_sort(all, {}, RankOf);
 
@@ -94,7 +94,7 @@ void MapSigns::Arrange(const std::vector<MapInstance::PlacedMarker>& markers, fl
     }
     for (const Marked& marked : all)
         if (marked.name)
-            PutName(marked, taken);
+            PutName(marked, mapScale, taken);
 }
 
 } // namespace game

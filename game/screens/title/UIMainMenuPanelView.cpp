@@ -264,15 +264,14 @@ void UIMainMenuPanelView::AskForNewGame() {
 }
 
 void UIMainMenuPanelView::AskForMode() {
-    PopupManager::ShowChoice(
-        "MENU_POPUP_NEW_GAME_MODE",
-        {{"MENU_POPUP_STANDARD_MODE", PopupButtonSlot::A},
-         {"MENU_POPUP_STORY_MODE", PopupButtonSlot::Y},
-         {PopupLabels::Back, PopupButtonSlot::B}},
-        {this, [this](int choice) {
-             if (choice != 2)
-                 Leave([choice] { StartNewGame(choice == 1); });
-         }});
+    PopupManager::ShowChoice("MENU_POPUP_NEW_GAME_MODE",
+                             {{"MENU_POPUP_STANDARD_MODE", PopupButtonSlot::A},
+                              {"MENU_POPUP_STORY_MODE", PopupButtonSlot::Y},
+                              {PopupLabels::Back, PopupButtonSlot::B}},
+                             {this, [this](int choice) {
+                                  if (choice != 2)
+                                      Leave([choice] { StartNewGame(choice == 1); });
+                              }});
 }
 
 void UIMainMenuPanelView::AskForExplore() {

@@ -97,7 +97,8 @@ void POIStateHandler::OnPackingCancelled() {
 
 void POIStateHandler::GiveCollectible(Ref<CollectibleConfig> collectible) {
     ContentManager::ProgressionLogic()->SetCollectibleFound(collectible);
-    PopupManager::ShowConfirm(collectible->Title + "\n" + collectible->Description, Next(), "POPUP_OK", collectible->JournalImage);
+    PopupManager::ShowConfirm(collectible->Title + "\n" + collectible->Description, Next(), "POPUP_OK",
+                              collectible->JournalImage);
 }
 
 void POIStateHandler::PassStep(const MissionContext& mission) {

@@ -59,7 +59,9 @@ LocalText UIPopupView::Option::WithGlyph() const {
     if (device == Device::None || device == Device::Touch)
         return label;
     const auto& glyphs = device == Device::Gamepad ? s_GamepadIconKeys : s_KeyboardIconKeys;
-    return {Format("{}\u00A0{}", glyphs[size_t(slot)], label.text), label.rightToLeft};
+    const bool showsEnter = takesEnter && device != Device::Gamepad;
+    return {Format("{}\u00A0{}", glyphs[size_t(showsEnter ? PopupButtonSlot::A : slot)], label.text),
+            label.rightToLeft};
 }
 
 void UIPopupView::OnCreate() {
@@ -93,7 +95,7 @@ void UIPopupView::FollowLanguage() {
         return;
     m_Message.Anew().ShowIn(*m_Text);
     if (m_NoticeSize.x > 0)
-        MakeRoomForDisplay(!m_IsBlocking);
+        MakeRoomForDisplay(!m_Turn.IsTaken());
     for (Option& option : m_Options)
         option.label = option.label.Anew();
     OnDetectedDeviceChanged(InputController::LastDetectedDevice());
@@ -129,12 +131,17 @@ void UIPopupView::ShowConfirm(const LocalText& text, const LocalText& buttonLabe
 void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> options, Chosen onChosen, Closed onClosed,
                              const PopupPicture& picture) {
     BeginShow(text, std::move(onClosed), std::move(onChosen), true, picture);
-    for (int index = 0; index < std::min(std::ssize(options), std::ssize(m_ChoiceButtons)); ++index)
-        AddButton(options[index], [this, index] { OnOptionSelected(index); });
+    // Without an option of its own, the key that every player tries first takes the one that stands out.
+    const bool hasAccept = std::ranges::count(options, PopupButtonSlot::A, &Option::slot) > 0;
+    const int count = int(std::min(options.size(), m_ChoiceButtons.size()));
+    for (int index = 0; index < count; ++index) {
+        Option option = options[index];
+        option.takesEnter = !hasAccept && index == count - 1;
+        AddButton(std::move(option), [this, index] { OnOptionSelected(index); });
+    }
     LayoutButtons();
-    // Without an option of its own, the button that every player tries first takes the one that stands out.
-    if (std::ranges::count(m_Options, PopupButtonSlot::A, &Option::slot) == 0)
-        Listen(InputController::PopupInput().Accept, [this] { OnOptionSelected(int(m_Options.size()) - 1); });
+    if (!hasAccept)
+        Listen(InputController::PopupInput().Accept, [this, count] { OnOptionSelected(count - 1); });
     ListenForSlot(InputController::PopupInput().Accept, PopupButtonSlot::A);
     ListenForSlot(InputController::PopupInput().ChooseEast, PopupButtonSlot::B);
     ListenForSlot(InputController::PopupInput().ChooseNorth, PopupButtonSlot::Y);

@@ -36,6 +36,7 @@ class UIPopupView : public Component {
     struct Option {
         LocalText label;
         PopupButtonSlot slot = PopupButtonSlot::A;
+        bool takesEnter = false; // beside its own key
 
         // The label after the slot's glyph, if the player's device has one.
         LocalText WithGlyph() const;

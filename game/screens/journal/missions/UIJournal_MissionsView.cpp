@@ -66,13 +66,12 @@ void UIJournal_MissionsView::OnReplayMission() {
     const Ref<MissionConfig> mission = m_SelectedButton.As<UIJournal_MissionRow>()->Config();
     // It may begin in the other valley.
     const bool isBusy = ContentManager::ProgressionLogic()->HasActiveMissionOrFastTravelRun();
-    PopupManager::ShowChoice(
-        isBusy ? "MENU_POPUP_REPLAY_MISSION" : "MENU_POPUP_REPLAY_MISSION_AWAY",
-        {{"UI_JOURNAL_REPLAY", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
-        [mission](int choice) {
-            if (choice == 0)
-                StartReplay(mission);
-        });
+    PopupManager::ShowChoice(isBusy ? "MENU_POPUP_REPLAY_MISSION" : "MENU_POPUP_REPLAY_MISSION_AWAY",
+                             {{"UI_JOURNAL_REPLAY", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
+                             [mission](int choice) {
+                                 if (choice == 0)
+                                     StartReplay(mission);
+                             });
 }
 
 void UIJournal_MissionsView::StartReplay(Ref<MissionConfig> mission) {
