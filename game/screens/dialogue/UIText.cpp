@@ -63,7 +63,9 @@ bool IsWideStop(char32_t letter) {
 // A line breaks between sentences rather than within a short one, and leaves no last word alone: that would give the
 // joke away, or lose it.
 std::u32string WithGoodBreaks(std::u32string letters) {
-    constexpr size_t k_Short = 20, k_LastWord = 8;
+    constexpr size_t k_OneLine = 40, k_Short = 20, k_LastWord = 8;
+    if (letters.size() < k_OneLine)
+        return letters;
     constexpr std::u32string_view stops = U".!?؟";
     const auto join = [&](size_t from, size_t to) {
         std::replace(letters.begin() + from, letters.begin() + to, U' ', U'\u00A0');

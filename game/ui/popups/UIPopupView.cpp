@@ -10,7 +10,9 @@
 #include "game/audio/music/Music.h"
 #include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
+#include "game/truck/PlayerCar.h"
 #include "game/ui/UIManager.h"
+#include "game/vehicle/VehicleController.h"
 
 namespace game {
 
@@ -45,6 +47,8 @@ using Device = DeviceDetection::InputDeviceType;
 // By slot.
 constexpr std::string_view s_GamepadIconKeys[] = {"##BUTTON_A", "##BUTTON_B", "##BUTTON_Y", "##BUTTON_X"};
 constexpr std::string_view s_KeyboardIconKeys[] = {"##KEY_ENTER", "##KEY_ESC", "##KEY_TAB", "##KEY_X"};
+
+constexpr float k_RollingSpeed = 1; // m/s
 
 bool ShouldPauseMusic() {
     const Ref<Music> music = AudioManager::_Music();
@@ -179,7 +183,9 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
     m_ContentRect->GetObject().SetActive(true);
 
     if (blocking) {
-        if (InputController::IsDrivingInputActive()) // its keys are the wheel's and the handbrake's
+        // Its keys are the wheel's and the handbrake's.
+        if (const auto truck = PlayerCar::ActiveVehicle();
+            truck && truck->Speed() > k_RollingSpeed && InputController::IsDrivingInputActive())
             IgnoreKeysFor(k_ReactionSeconds);
         m_Turn.Take();
         Selection::Clear();

@@ -46,7 +46,8 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     Seconds(0.3f);
     EXPECT_FALSE(Sentence().IsFullyShown());
     Confirm();
-    EXPECT_EQ(Label().text, "Eggs! And a new driver! I'm Ada. I know everything, and I never gossip.");
+    EXPECT_EQ(Label().text,
+              "Eggs! And\u00A0a\u00A0new\u00A0driver! I'm\u00A0Ada. I know everything, and I never\u00A0gossip.");
     Confirm();
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?"));
     EXPECT_EQ(Talk().DialogPerson->FullText, "Ada");

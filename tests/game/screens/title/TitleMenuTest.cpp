@@ -66,9 +66,7 @@ TEST_F(TitleMenu, AFinishedStoryCannotBeContinuedButExplored) {
     GameProgressController::SetCheckpoint("ColdWater", "Checkpoint_Harbour");
     GameProgressController::MarkGameCompleted();
     ShowTitle();
-    EXPECT_EQ(Selected(), "NewGame");
-    Press("MenuInput/SelectSouth");
-    ASSERT_EQ(Selected(), "Explore");
+    ASSERT_EQ(Selected(), "Explore") << "two presses on \"New game\" would begin one";
     Press("MenuInput/Accept");
     if (PopupManager::IsShowing())
         Press("PopupInput/ChooseNorth");

@@ -96,7 +96,7 @@ TEST(PointChain, QuittingOrDyingOnAnyScreenLosesAndDoublesNothing) {
     }
 }
 
-TEST(PointChain, MissingCargoIsToldOnceAVisitUnlessItIsOptional) {
+TEST(PointChain, MissingCargoIsToldAtEachPressUnlessItIsOptional) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     LoseFirstPackage();
@@ -105,7 +105,8 @@ TEST(PointChain, MissingCargoIsToldOnceAVisitUnlessItIsOptional) {
         game.Take("Contractor_Ada");
         game.AnswerPopup();
         game.Press("UIInteractions");
-        EXPECT_TRUE(game.IsDriving());
+        EXPECT_FALSE(game.IsDriving());
+        game.AnswerPopup();
         game.PutTruckAt("Church");
     }
     Console::Run("AllowNoCargo");

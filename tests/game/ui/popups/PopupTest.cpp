@@ -66,8 +66,14 @@ TEST_F(PopupTest, TheButtonThatClosesItDoesNotPullTheHandbrake) {
     Do("press pad Throttle 1.5", 1.6f);
     ASSERT_FALSE(PlayerCar::ActiveInstance()->HandbrakeActive());
     Ask();
+    Move(k_East, 1); // meant for the road
+    Seconds(0.2f);
+    Move(k_East, 0);
+    EXPECT_TRUE(answers.empty());
+    Seconds(0.4f);
     Move(k_East, 1);
     Seconds(0.5f);
+    EXPECT_EQ(answers.size(), 1u);
     EXPECT_FALSE(PlayerCar::ActiveInstance()->HandbrakeActive());
     Move(k_East, 0);
     Move(k_East, 1);
