@@ -46,7 +46,7 @@ int RankOf(const Marked& marked) {
 Vec2 FindPlace(const Marked& marked, const std::vector<Rect>& taken) {
     const Vec2 home = marked.placed->discHome, size = marked.disc->Size() + k_Gap;
     for (int steps = 0; steps <= k_MostSteps; ++steps)
-        for (const Vec2 away : {Vec2(1, 0), Vec2(-1, 0), Vec2(0.5f, 1), Vec2(-0.5f, 1)}) {
+        for (const Vec2& away : {Vec2(1, 0), Vec2(-1, 0), Vec2(0.5f, 1), Vec2(-0.5f, 1)}) {
             const Vec2 place = home + away * Vec2(1, Sign(home.y)) * (k_Step * float(steps));
             if (IsFree(Around(marked.foot + place, size), taken))
                 return place;
