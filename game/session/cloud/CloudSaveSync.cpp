@@ -43,11 +43,15 @@ void Stamp(SaveSlotType slot, int64_t ticks) {
 // same save with their clocks behind it.
 void StampNow(SaveSlotType slot) {
     const int64_t now = Clock::UtcTicks(), last = SaveSnapshot::ReadStoredTimestampTicks(slot);
-    Stamp(slot, now > last ? now : last + 1 + now % Clock::k_TicksPerSecond);
+    const auto next = uint64_t(last) + 1 + uint64_t(now % Clock::k_TicksPerSecond); // an absurd last time may wrap
+    Stamp(slot, now > last ? now : int64_t(next));
 }
 
-// The slot now goes on from that save too, or the player has decided against it.
+// The slot now goes on from that save too, or the player has decided against it. Never from a damaged one, for the
+// machine that holds it whole would then give it up.
 void GoOnFrom(const SlotContents& save, SaveSlotType slot) {
+    if (!save.isWhole)
+        return;
     constexpr size_t k_Remembered = 100;
     std::set<int64_t> times = save.goesOnFrom;
     times.insert(save.savedAtTicks);
@@ -274,6 +278,7 @@ void CloudSaveSync::Upload() {
 }
 
 void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
+    s_State.pendingCloud.reset(); // it is out of date
     const bool isAbsurd = data.size() > PlayGamesManager::MaxSaveSize;
     const std::optional<SaveSnapshot> parsed = isAbsurd ? std::nullopt : SaveSnapshot::TryParse(data);
     if (!parsed && !data.empty())
@@ -286,6 +291,8 @@ void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
         return;
     }
 
+    if (cloud.IsCompatible())
+        TakeSharedState(cloud);
     bool needsUpload = StoryPeakSave::MergeFrom(cloud.storyPeak), isDeferred = false, needsAnswer = false;
     bool isDamaged = !parsed && !data.empty();
     const SaveSnapshot local = SaveSnapshot::Capture();
@@ -301,8 +308,6 @@ void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
             ApplyCloud(cloud, slot, "cloud is further ahead");
         else if (HasProgress(cloud, slot))
             GoOnFrom({cloud, slot}, slot);
-        if (resolution == Resolution::UploadLocal && slot == SaveSlotType::FirstPass && cloud.IsCompatible())
-            TakeSharedState(cloud);
     }
 
     s_State.uploadPending = false; // what was asked for during the read has been weighed with the rest
@@ -369,9 +374,9 @@ void CloudSaveSync::ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std
         Log::Info(message);
 }
 
-// The first pass carries the shared keys, of which both sides' best is kept.
+// The first pass carries the shared keys, which have been merged already.
 void CloudSaveSync::ApplyFirstPass(const SaveSnapshot& cloud) {
-    TakeSharedState(cloud);
+    StoreSharedState();
     const std::string achievements = Prefs::GetString(SaveKeyNames::Achievements);
     const double playtime = StoredPlaytime();
     cloud.ApplyToPrefs(SaveSlotType::FirstPass);
@@ -379,13 +384,14 @@ void CloudSaveSync::ApplyFirstPass(const SaveSnapshot& cloud) {
     StorePlaytime(playtime);
 }
 
+// Of what the slots share, both sides' best is kept, whichever slot goes on.
 void CloudSaveSync::TakeSharedState(const SaveSnapshot& cloud) {
     StoreSharedState();
     StorePlaytime(std::max(StoredPlaytime(), Playtime(cloud)));
     const std::string ours = Prefs::GetString(SaveKeyNames::Achievements);
     const std::string merged =
         AchievementManager::MergeSerializedStates(ours, cloud.GetValue(SaveKeyNames::Achievements));
-    if (merged == AchievementManager::MergeSerializedStates(ours, ""))
+    if (merged == ours)
         return;
     Prefs::SetString(SaveKeyNames::Achievements, merged);
     AchievementManager::InvalidateCachedState(); // also while the other slot is active, or it would undo the merge

@@ -51,7 +51,7 @@ Json Salvage(std::string_view text, const Json& model) {
         const std::string_view value = Trim(rest.substr(0, rest.find_first_of(member.IsArray() ? "]" : ",}")));
         const std::vector<std::string> texts = QuotedTexts(value);
         if (member.IsArray())
-            found.Set(member.Key(), Json::Array({texts.begin(), texts.end()}));
+            found.Set(member.Key(), value.starts_with('[') ? Json::Array({texts.begin(), texts.end()}) : member);
         else if (member.IsString() && value.starts_with('"') && !texts.empty())
             found.Set(member.Key(), texts[0]);
         else if (const auto number = ParseInteger(value); number && std::in_range<int>(*number) && !member.IsString())

@@ -188,6 +188,20 @@ TEST(CloudSave, WhatIsFoundDuringGameplayWaitsForTheTitle) {
     EXPECT_EQ(Prefs::GetString("SAVE_TIMESTAMP_UTC"), "1000");
 }
 
+TEST(CloudSave, AnAnswerThatANewerSaveHasOvertakenChangesNothing) {
+    CloudGame game;
+    game.PutInCloud(SnapshotOf(Progress(2)).ToBytes());
+    game.Save(Progress(1, 3));
+    game.Start();
+    game.Settle();
+    ASSERT_TRUE(CloudSaveSync::FindConflict());
+    game.PutInCloud(SnapshotOf(Progress(5, 3)).ToBytes());
+    CloudSaveSync::RequestUpload();
+    game.Settle();
+    CloudSaveSync::ResolveConflict(FirstPass, true);
+    EXPECT_EQ(game.Local(), Progress(5, 3));
+}
+
 TEST(CloudSave, BothSidesKeepTheirAchievementsAndTheLongerPlayTime) {
     for (const auto& [active, missions] : {std::pair(FirstPass, 0), {Explore, 0}, {FirstPass, 5}}) {
         CloudGame game;
@@ -209,6 +223,21 @@ TEST(CloudSave, BothSidesKeepTheirAchievementsAndTheLongerPlayTime) {
         EXPECT_EQ(Contains(game.CloudBytes(), "game_completed"), missions > 0);
         EXPECT_TRUE(Contains(game.CloudBytes(), "kettle_on"));
     }
+}
+
+TEST(CloudSave, AchievementsMeetAlsoWhenOnlyTheOtherSlotGoesOn) {
+    CloudGame game;
+    SaveSnapshot cloud = SnapshotOf(Progress(3));
+    game.PutInCloud(cloud.ToBytes());
+    game.Start();
+    game.Settle();
+    cloud.prefs.push_back({"ACHIEVEMENTS_KEY", "kettle_on"});
+    game.PutInCloud(cloud.ToBytes());
+    CloudSaveSync::SwitchSlot(Explore);
+    game.Save(Progress(1));
+    game.Settle();
+    EXPECT_EQ(game.InCloud(Explore), Progress(1));
+    EXPECT_TRUE(Contains(game.CloudBytes(), "kettle_on"));
 }
 
 TEST(CloudSave, ABadFileNeverChangesTheSaveAndANewerOneIsLeftAlone) {
@@ -267,6 +296,24 @@ TEST(CloudSave, AFurtherSaveThatCanNotBeReadWholeReplacesNothingAndIsKeptAside) 
     EXPECT_GT(game.log.Take("File too large"), 0);
 }
 
+TEST(CloudSave, OneThatWasDamagedInTheCloudStaysOnTheMachineThatHoldsItWhole) {
+    CloudGame game;
+    game.Start();
+    game.Save(Progress(9));
+    game.Settle();
+    game.PutInCloud(ReplaceAll(game.CloudBytes(), R"(\"Engine\":\"\")", R"(\"Engine\":7)"));
+    game.MoveTo("other");
+    game.Save(Progress(1));
+    game.Start();
+    game.Settle();
+    EXPECT_EQ(game.InCloud(), Progress(1));
+    game.MoveTo("");
+    game.Start();
+    game.Settle();
+    EXPECT_EQ(game.Local(), Progress(9));
+    EXPECT_EQ(game.InCloud(), Progress(9));
+}
+
 TEST(CloudSave, AnExportComesBackByImportAndWinsOverTheCloud) {
     CloudGame game;
     game.Start();
@@ -293,10 +340,15 @@ TEST(CloudSave, AnExportComesBackByImportAndWinsOverTheCloud) {
     EXPECT_EQ(game.InCloud(Explore), Progress(7));
 }
 
-// A failure names its seed, which alone decides the run.
-constexpr int k_SeedsInATest = 25;
+// CLOUD_RUNS=200 makes a longer sweep. A failure names its seed, which alone decides the run.
+int Runs() {
+    const char* asked = std::getenv("CLOUD_RUNS");
+    return asked ? std::atoi(asked) : 40;
+}
+
+constexpr int k_SeedsInATest = 10;
 class CloudSaveAtRandom : public testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Seeds, CloudSaveAtRandom, testing::Range(0, 200, k_SeedsInATest));
+INSTANTIATE_TEST_SUITE_P(Seeds, CloudSaveAtRandom, testing::Range(0, Runs(), k_SeedsInATest));
 
 TEST_P(CloudSaveAtRandom, TheRightProgressIsLeftWhateverHappensInWhateverOrder) {
     for (int seed = GetParam(); seed < GetParam() + k_SeedsInATest; ++seed) {

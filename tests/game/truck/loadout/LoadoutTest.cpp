@@ -65,6 +65,7 @@ TEST(Loadout, ADamagedEntryCostsNoMoreThanItself) {
         {R"("SKL_Ram","Sec)", R"({"a":1},"Sec)", R"("SKL_Ram","Sec)", R"("","Sec)"},
         {"1234", R"("many")", "1234", "0"},
         {"56", "99999999999", "56", "0"},
+        {R"(["ENG_Hill","WHE_Mud"])", "7", R"(["ENG_Hill","WHE_Mud"])", "[]"},
         {R"(["ENG_Hill",)", "[null,", R"(["ENG_Hill",)", "["},
         {R"("COL_Red")", R"("COL_Red"")", "", ""},
         {R"(["SKL_Ram"]})", R"(["SKL_)", R"(["SKL_Ram"]})", "[]}"},
