@@ -68,8 +68,9 @@ bool IsAuthoritative(SaveSlotType slot) {
     return Prefs::GetInt(AuthoritativeKey(slot)) != 0;
 }
 
-void MarkAuthoritative(SaveSlotType slot) {
+void MarkAsBegunAnew(SaveSlotType slot) {
     Prefs::SetInt(AuthoritativeKey(slot), 1);
+    Prefs::SetString(SaveSlot::Key(slot, SaveSnapshot::BegunAtKey), Format("{}", Clock::UtcTicks()));
 }
 
 SlotContents StoredContents(const SaveSnapshot& local, SaveSlotType slot) {
@@ -122,7 +123,7 @@ void CloudSaveSync::RequestUpload() {
 
 void CloudSaveSync::OnLocalProgressCleared() {
     s_State.pendingCloud.reset();
-    MarkAuthoritative(SaveSlot::Active());
+    MarkAsBegunAnew(SaveSlot::Active());
     RequestUpload();
 }
 
@@ -150,9 +151,9 @@ bool CloudSaveSync::ImportLocal(const SaveSnapshot& snapshot) {
     snapshot.ApplyToPrefs();
     s_State.pendingCloud.reset();
     s_State.playtimeAccumulator = 0;
-    MarkAuthoritative(SaveSlotType::FirstPass);
+    MarkAsBegunAnew(SaveSlotType::FirstPass);
     if (!snapshot.explorePrefs.empty())
-        MarkAuthoritative(SaveSlotType::Explore);
+        MarkAsBegunAnew(SaveSlotType::Explore);
     AchievementManager::InvalidateCachedState();
     RequestUpload();
     ReloadRuntimeFromPrefs(Format("[CloudSave] Imported local save from {}, game version {}", snapshot.SavedAtUtc(),
@@ -340,8 +341,8 @@ CloudSaveSync::Resolution CloudSaveSync::Decide(const SaveSnapshot& cloud, const
     if (there.GoesOnFrom(here))
         return ApplyCloud;
 
-    // Both have gone on by themselves. Neither gives up what the other lacks.
-    if (IsAuthoritative(slot))
+    // Both have gone on by themselves. Neither gives up what the other lacks, nor a new game what was before it.
+    if (here.begunAt != there.begunAt)
         return AskPlayer;
     if (!there.HoldsAllOf(here))
         return here.HoldsAllOf(there) ? UploadLocal : AskPlayer;
@@ -356,7 +357,9 @@ CloudSaveSync::Resolution CloudSaveSync::Decide(const SaveSnapshot& cloud, const
 void CloudSaveSync::ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std::string_view reason) {
     const bool hasNewPeak = slot == SaveSlotType::FirstPass && StoryPeakSave::CaptureStoredSave();
     Stamp(slot, cloud.GetSavedAtTicks(slot));
-    GoOnFrom({cloud, slot}, slot);
+    const SlotContents contents(cloud, slot);
+    GoOnFrom(contents, slot);
+    Prefs::SetString(SaveSlot::Key(slot, SaveSnapshot::BegunAtKey), contents.begunAt);
     Prefs::Delete(AuthoritativeKey(slot));
     if (slot == SaveSlotType::FirstPass)
         ApplyFirstPass(cloud);

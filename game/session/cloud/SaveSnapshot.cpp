@@ -22,6 +22,8 @@ DESCRIBE(SaveSnapshot) {
     FIELD(storyPeak);
     FIELD(goesOnFrom);
     FIELD(exploreGoesOnFrom);
+    FIELD(begunAt);
+    FIELD(exploreBegunAt);
 }
 
 static_assert(SaveSnapshot::k_Version == Core::GameSetup::RequiredSaveCompatibilityVersion);
@@ -66,15 +68,20 @@ SaveSnapshot SaveSnapshot::CaptureFirstPass() {
     return {.version = k_Version,
             .gameVersion = std::string(Platform::Version()),
             .savedAtUtcTicks = ReadLocalSaveTimestampTicks(SaveSlotType::FirstPass),
-            .prefs = CaptureKeys(SaveSlotType::FirstPass),
-            .goesOnFrom = Prefs::GetString(SaveKeyNames::GoesOnFrom)};
+            .prefs = CaptureKeys(SaveSlotType::FirstPass)};
 }
 
 SaveSnapshot SaveSnapshot::Capture() {
     SaveSnapshot snapshot = CaptureFirstPass();
     snapshot.exploreSavedAtUtcTicks = ReadLocalSaveTimestampTicks(SaveSlotType::Explore);
     snapshot.explorePrefs = CaptureKeys(SaveSlotType::Explore);
-    snapshot.exploreGoesOnFrom = Prefs::GetString(SaveSlot::Key(SaveSlotType::Explore, SaveKeyNames::GoesOnFrom));
+    const auto read = [](SaveSlotType slot, std::string_view key) {
+        return Prefs::GetString(SaveSlot::Key(slot, key));
+    };
+    snapshot.goesOnFrom = read(SaveSlotType::FirstPass, SaveKeyNames::GoesOnFrom);
+    snapshot.exploreGoesOnFrom = read(SaveSlotType::Explore, SaveKeyNames::GoesOnFrom);
+    snapshot.begunAt = read(SaveSlotType::FirstPass, BegunAtKey);
+    snapshot.exploreBegunAt = read(SaveSlotType::Explore, BegunAtKey);
     return snapshot;
 }
 

@@ -10,6 +10,7 @@ struct SaveSnapshot {
     DESCRIBED(SaveSnapshot)
 
     static constexpr int k_Version = 3;
+    static constexpr std::string_view BegunAtKey = "SAVE_BEGUN_AT"; // one for each slot
 
     struct Entry {
         DESCRIBED(Entry)
@@ -49,6 +50,8 @@ struct SaveSnapshot {
     std::string storyPeak;
     // The times of the cloud's saves that each slot goes on from, between blanks.
     std::string goesOnFrom, exploreGoesOnFrom;
+    // When each slot was begun anew; empty if it never was.
+    std::string begunAt, exploreBegunAt;
 };
 
 } // namespace game

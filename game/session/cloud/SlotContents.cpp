@@ -19,6 +19,7 @@ SlotContents::SlotContents(const SaveSnapshot& save, SaveSlotType slot)
         missions = std::move(progress->completedMissions);
         collectibles = std::move(progress->foundCollectibles);
     }
+    begunAt = slot == SaveSlotType::FirstPass ? save.begunAt : save.exploreBegunAt;
     for (const auto time : SplitWords(slot == SaveSlotType::FirstPass ? save.goesOnFrom : save.exploreGoesOnFrom))
         goesOnFrom.insert(ParseInteger(time).value_or(0));
 }

@@ -18,7 +18,8 @@ struct SlotContents {
     bool isCompleted = false;
     int coins = 0, scrap = 0;
     int64_t savedAtTicks = 0;
-    std::set<int64_t> goesOnFrom; // the times of the cloud's saves before it
+    std::set<int64_t> goesOnFrom; // the times of the cloud's saves before it, but for very old ones
+    std::string begunAt;          // tells a new game from the one before it
     bool isWhole = false;         // nothing of it is damaged or missing
 };
 

@@ -97,6 +97,31 @@ TEST(CloudSave, ANewGameOnANewMachineAsksBeforeItReplacesTheCloudAndOneOnAKnownM
     }
 }
 
+TEST(CloudSave, TheOldStoryDoesNotReplaceANewGameThatHasGoneOnForLongWithoutAQuestion) {
+    CloudGame game;
+    game.Start();
+    game.Save(Progress(5));
+    game.Settle();
+    game.MoveTo("other");
+    game.Start();
+    game.Settle();
+    GameProgressController::ClearProgress();
+    game.Save(Progress(3));
+    game.Settle();
+    std::string times; // as after hundreds of uploads
+    for (int upload = 0; upload < 100; ++upload)
+        times += Format("{} ", SaveSnapshot::ReadStoredTimestampTicks(FirstPass) + upload);
+    Prefs::SetString("SAVE_GOES_ON_FROM", times);
+    game.Save(Progress(4));
+    game.Settle();
+    game.MoveTo("");
+    game.Start();
+    game.Settle();
+    EXPECT_TRUE(CloudSaveSync::FindConflict());
+    EXPECT_EQ(game.Local(), Progress(5));
+    EXPECT_EQ(game.InCloud(), Progress(4));
+}
+
 TEST(CloudSave, AClockThatWasAheadOnceRollsNothingBack) {
     CloudGame game;
     const int64_t now = Clock::UtcTicks(), day = 86400 * Clock::k_TicksPerSecond;
