@@ -15,8 +15,13 @@ bool AITrainController::CanStartAttack() const {
 
 bool AITrainController::HasNothingToServe() {
     const Ref<ProgressionLogic> story = ContentManager::ProgressionLogic();
-    return story && story->ActiveMission() &&
-           GeneralCargoController::HasDroppedPackageFromSource(story->ActiveMission()->Config()->MissionId);
+    if (!story || !story->ActiveMission())
+        return false;
+    const std::string& job = story->ActiveMission()->Config()->MissionId;
+    return GeneralCargoController::HasDroppedPackageFromSource(job) &&
+           std::ranges::none_of(GeneralCargoController::CargoData()->Content(), [&](const auto& package) {
+               return package->State == PackageState::OnTruck && package->PackageSource == job;
+           });
 }
 
 bool AITrainController::IsAttackingOrJustAttacked() const {

@@ -100,7 +100,6 @@ TEST(PointChain, MissingCargoIsToldAtEachPressUnlessItIsOptional) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     LoseFirstPackage();
-    EXPECT_TRUE(AITrainController::HasNothingToServe());
     for (int visit = 0; visit < 2; ++visit) {
         game.Take("Contractor_Ada");
         game.AnswerPopup();
@@ -145,6 +144,9 @@ TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     LoseFirstPackage();
+    EXPECT_FALSE(AITrainController::HasNothingToServe()) << "the other one is still on the truck";
+    LoseFirstPackage();
+    EXPECT_TRUE(AITrainController::HasNothingToServe());
     game.Logic().RestartActiveMission();
     game.Seconds(2);
     game.SkipTalk();
