@@ -104,7 +104,7 @@ bool POIStateHandler::PlayerMeetsRequirementsForExecution() {
     if (State().HasExtras(POIExtras::Scrapyard))
         return !ScrapOnTruck().empty();
     if (State().HasExtras(POIExtras::SaveCheckpoint))
-        return !IsSavedHere() && !ContentManager::ProgressionLogic()->IsActiveMissionLost();
+        return !ContentManager::ProgressionLogic()->IsActiveMissionLost() && !IsSavedHere();
     return true;
 }
 
