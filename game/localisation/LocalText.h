@@ -11,8 +11,7 @@ namespace game {
 
 struct LocalText {
     // What is no key stays as it is written. Several keys with "\n" between them become as many lines. Further keys
-    // fill
-    // "{0}" and so on.
+    // fill "{0}" and so on.
     static LocalText Of(std::string_view textId, std::vector<std::string> arguments = {});
 
     // In the language of now.

@@ -273,12 +273,10 @@ void POIStateHandler::EnqueueFastTravel() {
         EnqueueAction([this] { m_FastTravelMenu.ShowFastTravelRunResult(); });
         return EnqueueSavingAndActivation();
     }
-    const bool isIntroduced = TutorialManager::WasTutorialShown(FastTravelUnlockDialogId);
-    TutorialManager::MarkTutorialShown(FastTravelUnlockDialogId);
-    EnqueueAction([this, isIntroduced] {
-        ShowFastTravelDialog(isIntroduced ? FastTravelUseDialogId : FastTravelUnlockDialogId);
-    });
-    if (!isIntroduced)
+    const bool isFirst = TutorialManager::TryMarkShownOnce(FastTravelUnlockDialogId);
+    EnqueueAction(
+        [this, isFirst] { ShowFastTravelDialog(isFirst ? FastTravelUnlockDialogId : FastTravelUseDialogId); });
+    if (isFirst)
         EnqueueInstant([this] { SaveProgressInPOINow(); });
     EnqueueAction([this] { m_FastTravelMenu.ShowFastTravelMenu(); });
 }

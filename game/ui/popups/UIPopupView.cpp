@@ -173,9 +173,9 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
 
     m_Message = text;
     text.ShowIn(*m_Text);
-    ApplyImage(picture);
     if (m_NoticeSize.x > 0)
         MakeRoomForDisplay(!blocking);
+    ApplyImage(picture);
     m_Options.clear();
     for (const PopupButton& choice : m_ChoiceButtons)
         if (choice.Button)
@@ -328,9 +328,11 @@ void UIPopupView::RestoreAudio() {
 }
 
 void UIPopupView::ApplyImage(const PopupPicture& picture) {
+    constexpr float k_Edges = 80;
+    const float width = m_ContentRect->Size().x;
     Rectangle& message = *m_Text->Get<Rectangle>();
     message.anchoredPosition = m_DefaultTextAnchoredPosition;
-    message.sizeDelta = m_DefaultTextSize;
+    message.sizeDelta = {std::min(m_DefaultTextSize.x, width - k_Edges), m_DefaultTextSize.y};
     m_Text->margins = m_DefaultTextMargin;
     if (!m_Image)
         return;
@@ -344,9 +346,10 @@ void UIPopupView::ApplyImage(const PopupPicture& picture) {
     m_Image->GetObject().SetLocalScale(Vec3(picture.Scale));
 
     // The message takes the room from the picture to where its mirror image would end.
-    const Rectangle& frame = *m_Image->Get<Rectangle>();
-    const float left = frame.anchoredPosition.x + frame.Size().x / 2 + m_ImageTextSpacing;
-    const float right = 2 * m_DefaultTextAnchoredPosition.x - (frame.anchoredPosition.x - frame.Size().x / 2);
+    const Rectangle& frame = *m_Image->Get<Rectangle>(); // at the plate's edge
+    const float middle = frame.anchoredPosition.x - width / 2;
+    const float left = middle + frame.Size().x / 2 + m_ImageTextSpacing;
+    const float right = 2 * m_DefaultTextAnchoredPosition.x - (middle - frame.Size().x / 2);
     message.sizeDelta.x = right - left;
     message.anchoredPosition.x = (left + right) / 2;
     m_Text->margins.left = m_Text->margins.right = 0;
@@ -354,13 +357,10 @@ void UIPopupView::ApplyImage(const PopupPicture& picture) {
 
 // The driving display, which a notice leaves to be read, is never mirrored.
 void UIPopupView::MakeRoomForDisplay(bool isNotice) {
-    const Ref<Rectangle> message = m_Text->Get<Rectangle>();
     m_ContentRect->sizeDelta = isNotice ? m_NoticeSize : m_DefaultContentSize;
     m_ContentRect->anchoredPosition.x = !isNotice                      ? m_DefaultContentX
                                         : Canvas::IsReadFromTheRight() ? -m_NoticeX
                                                                        : m_NoticeX;
-    if (isNotice)
-        message->sizeDelta.x = std::min(message->sizeDelta.x, m_NoticeSize.x - 80);
 }
 
 void UIPopupView::ApplyFitScale() {

@@ -198,6 +198,21 @@ TEST(PointChain, AReplayPaysAgainAndReturnsToWhereItWasAskedFor) {
     EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 240);
 }
 
+TEST(PointChain, AReplayThatIsGivenUpWhilePackingLeadsBackAtOnce) {
+    TestPoints game;
+    StoryWalker::Take("POI_Teresa");
+    StoryWalker::Take("Contractor_Ada");
+    game.PutTruckAt("Checkpoint_Village");
+    game.Logic().ReplayCompletedMission(game.Mission("MISSION_01-001"));
+    game.Seconds(2);
+    game.SkipTalk();
+    game.CancelPacking();
+    game.Seconds(3);
+    game.AwaitDriving();
+    EXPECT_EQ(game.ActiveMissionId(), "");
+    EXPECT_NEAR(game.TruckPosition().z, 243, 1);
+}
+
 TEST(PointChain, AJobThatIsRepeatedAtItsStopLeavesTheStoryAndTheTruckAlone) {
     TestPoints game;
     game.Reveal("MISSION_01-003");

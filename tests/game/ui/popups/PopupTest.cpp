@@ -88,6 +88,15 @@ TEST_F(PopupTest, ATimedOneLeavesTheGameAloneAndEndsInRealTime) {
     EXPECT_FALSE(PopupManager::IsShowing());
 }
 
+TEST_F(PopupTest, ATimedOneKeepsItsPictureAndItsTextOnThePlate) {
+    Do("Popup.AutoImage", 0.6f);
+    const Rect plate = At("Popups/Default/Content/Plate").Get<Rectangle>()->CanvasRect();
+    for (const char* part : {"Sand", "Picture", "Message"}) {
+        const Rect area = At(Format("Popups/Default/Content/Plate/{}", part)).Get<Rectangle>()->CanvasRect();
+        EXPECT_TRUE(plate.min.x < area.min.x && area.max.x < plate.max.x) << part;
+    }
+}
+
 TEST_F(PopupTest, ATimedOneGivesWayAndComesAgainUnlessItHasBeenRead) {
     for (const float seconds : {0.2f, 2.0f}) {
         PopupManager::ShowAuto("A message", 3);
