@@ -140,7 +140,7 @@ void PackageIdentifier::TakeHit(float gForce) {
         const int damage = int(std::min(hit * k_DamagePerHit, 1e6f));
         if (damage <= (m_InsideTrunk ? k_RattleInTrunk : 0))
             return;
-        if (m_InsideTrunk && !m_Source.empty() && IsUnhurt(m_Source))
+        if (m_InsideTrunk && !StoryMode::IsEnabled() && !m_Source.empty() && IsUnhurt(m_Source))
             PopupManager::ShowAuto("INFO_POPUP_CARGO_HURT");
         ApplyDamage(damage);
     }

@@ -47,6 +47,14 @@ inline testing::AssertionResult CargoLies(int onBed, int onGround) {
                                                  dropped, bodies);
 }
 
+// In the next step the package feels this many g.
+inline void Knock(PackageIdentifier& package, float gForce) {
+    const Vec3 velocity = package.Rigidbody()->Velocity();
+    package.Rigidbody()->SetVelocity(velocity + k_Up * (gForce * 9.81f * Clock::StepLength()));
+    package.SyncVelocityTracking();
+    package.Rigidbody()->SetVelocity(velocity);
+}
+
 // Over the side of the bed.
 inline void ThrowOff(const PackageIdentifier& package) {
     package.GetObject().SetPosition(package.Rigidbody()->Position() + k_Up * 0.6f);

@@ -13,14 +13,6 @@ namespace {
 
 struct PackageBodies : testing::Test, SkillYard {
     PackageBodies() : SkillYard(R"(, {"template": "cargo/Systems"})") { ReadAllBubbles(); }
-
-    // The step after which the package feels this many g.
-    static void Knock(PackageIdentifier& package, float gForce) {
-        const Vec3 velocity = package.Rigidbody()->Velocity();
-        package.Rigidbody()->SetVelocity(velocity + k_Up * (gForce * 9.81f * Clock::StepLength()));
-        package.SyncVelocityTracking();
-        package.Rigidbody()->SetVelocity(velocity);
-    }
 };
 
 TEST_F(PackageBodies, AHeavyLoadIsLightenedAndWeighsItsOwnAgainWhenSomeHasGone) {

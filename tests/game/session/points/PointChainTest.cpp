@@ -8,6 +8,7 @@
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/session/GameProgressController.h"
+#include "game/session/StoryMode.h"
 #include "game/session/points/ScrapMachineController.h"
 #include "game/world/enemies/train/AITrainController.h"
 #include "tests/support/TestPoints.h"
@@ -173,6 +174,20 @@ TEST(PointChain, ARestartsTalkWaitsForAJournalThatWasQuicker) {
     game.SkipTalk();
     game.Pack();
     game.AwaitDriving();
+}
+
+TEST(PointChain, TheFirstKnockThatHurtsALoadIsToldUnlessNothingCanBreak) {
+    for (const bool isStoryMode : {false, true}) {
+        TestPoints game;
+        StoryMode::Set(isStoryMode);
+        StoryWalker::Take("POI_Teresa");
+        game.Seconds(6);
+        ASSERT_FALSE(PopupManager::IsShowing());
+        Knock(*OnBed()[0], 900);
+        game.Seconds(0.2f);
+        EXPECT_LT(OnBed()[0]->CurrentHP(), 100);
+        EXPECT_EQ(PopupManager::IsShowing(), !isStoryMode);
+    }
 }
 
 TEST(PointChain, AReplayPaysAgainAndReturnsToWhereItWasAskedFor) {
