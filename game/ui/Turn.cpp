@@ -41,7 +41,7 @@ bool Turn::MustWait(Delegate<void()> opening) {
 }
 
 void Turn::LetNextCome() {
-    while (!s_Waiting.empty() && IsNoWindowUp()) {
+    while (!s_Waiting.empty() && !IsLeavingScene && IsNoWindowUp()) {
         const Delegate<void()> opening = std::move(s_Waiting.front());
         s_Waiting.erase(s_Waiting.begin());
         if (opening) // its screen may have gone with its scene

@@ -27,14 +27,17 @@ public:
 
     // The one question before anything begins on the road.
     static bool IsRoadFree();
-    // The same for the journal, which a bubble may be waiting for.
+    // Whether the player is at the wheel: the road is free, in view, and heeds the controls.
+    static bool IsDriving() { return Now() == InputType::Gameplay && IsRoadFree(); }
+    // `IsRoadFree` for the journal, which a bubble may be waiting for.
     static bool MayPause();
     // Whether a question may come up.
     static bool MayAsk();
     // A screen that comes unasked begins with this. True: another has the player, and the screen is called again later.
     static bool MustWait(Delegate<void()> opening);
     static void LetNextCome();
-    static bool IsNoWindowUp();
+    // Neither up nor waiting.
+    static bool IsNoWindowDue() { return s_Waiting.empty() && IsNoWindowUp(); }
     // From a kill, or from the first moment of leaving a scene.
     static bool IsRunEnding();
     // Who answers to the controls, below a bubble; none while one goes and the next has not come.
@@ -62,6 +65,7 @@ public:
     static inline bool IsLeavingScene = false;
 
 private:
+    static bool IsNoWindowUp();
     void SetControls(InputType controls);
     void Forget();
 

@@ -219,9 +219,11 @@ void UIDialogueController::EndDialogue() {
 }
 
 void UIDialogueController::EndThroughBlack() {
+    InputController::BeginInputTransition();
     const auto onClear = [this] {
         m_Turn.ReturnToTheRoad();
         DialogueEndedAlways();
+        InputController::EndInputTransition();
     };
     const auto onBlack = [this, onClear] {
         OnDialogEnd.Raise();

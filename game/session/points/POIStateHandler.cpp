@@ -117,7 +117,7 @@ bool POIStateHandler::IsSavedHere() {
 }
 
 void POIStateHandler::TryRecoverFromLostGarageSession() {
-    if (!m_WaitingForGarageClose || !Turn::IsNoWindowUp())
+    if (!m_WaitingForGarageClose || !Turn::IsNoWindowDue())
         return;
     Log::Error("[POI] Garage session lost without GarageClosed, recovering POI {}", Point().ID());
     StopWaitingForGarage();

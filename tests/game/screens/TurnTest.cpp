@@ -1,4 +1,5 @@
 // Whose turn it is, at every frame in which two could get in each other's way.
+#include "game/screens/dialogue/UIDialogueController.h"
 #include "game/session/CommonObjectReferences.h"
 #include "tests/support/TestPoints.h"
 
@@ -18,6 +19,7 @@ protected:
         Frames(framesBefore);
     }
     static bool IsAsked() { return Turn::Now() == InputType::Popup; }
+    static bool IsInTheGarage() { return Turn::Now() == InputType::Garage; }
 
     int answers = 0;
 };
@@ -107,6 +109,39 @@ TEST_F(TurnTest, AKillAndAPointsMenuDontWaitForANotice) {
     CommonObjectReferences::ActiveInstance()->StartKillProcedure(KillReason::TooDeep);
     Press("DrivingInput/Pause", 0.3f);
     EXPECT_TRUE(PopupManager::IsKillscreenShown() && !Panel().IsPaused());
+}
+
+TEST_F(TurnTest, AGarageThatWaitsForAQuestionIsStillPartOfItsJob) {
+    for (const char* point : {"POI_Teresa", "Contractor_Ada", "Contractor_Moss", "Ford"})
+        StoryWalker::Take(point);
+    Take("Garage_Amber");
+    SkipTalk();
+    AnswerJournal();
+    ASSERT_TRUE(RunUntil(IsAsked)); // it tells of a new part
+    Ask();
+    Press("PopupInput/Accept", 0.5f);
+    Press("PopupInput/ChooseNorth", 0);
+    ASSERT_TRUE(RunUntil(IsInTheGarage));
+    EXPECT_TRUE(answers == 1 && Chain("Garage_Amber").IsChainActive());
+}
+
+TEST_F(TurnTest, WhatFollowsATalkThroughBlackComesAfterIt) {
+    const auto talk = Spawn(R"({"components": {"UIDialogueController":
+        {"DialogTextId": "DIAL_0101A", "m_FadeToBlackOnEnd": true}}})")
+                          ->Get<UIDialogueController>();
+    talk->OnDialogEnd.Subscribe([] { Console::Run("Garage"); });
+    for (int frame = 0; frame < 30; frame += 3) {
+        talk->StartDialog();
+        ASSERT_TRUE(RunUntil(IsTalking));
+        talk->EndDialogue();
+        Frames(frame);
+        Ask();
+        ASSERT_TRUE(RunUntil(IsAsked)) << frame;
+        Press("PopupInput/ChooseNorth", 0.5f);
+        ASSERT_TRUE(RunUntil(IsInTheGarage)) << frame;
+        Press("GarageInput/BackToGame");
+        AwaitDriving();
+    }
 }
 
 TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {
