@@ -1,7 +1,6 @@
 // The running mission's clock, and what the player is told when it goes wrong.
 #include "game/audio/AudioManager.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
-#include "game/input/InputController.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/session/StoryMode.h"
@@ -40,7 +39,7 @@ float MetresBetween(const SceneConfig& from, const Vec3& start, const SceneConfi
 } // namespace
 
 void ProgressionLogic::OnUpdate() {
-    if (InputController::IsFadeInProgress || !Turn::IsRoadFree() || !InputController::IsDrivingInputActive())
+    if (!Turn::IsDriving())
         return;
     if (m_ActiveMission) {
         m_ActiveMission->OnActiveMissionUpdate();

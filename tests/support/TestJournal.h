@@ -53,7 +53,7 @@ public:
     }
 
     // Time runs, the controls answer, and nothing is left half done.
-    static bool IsDriving() { return Turn::Now() == InputType::Gameplay && Turn::IsRoadFree(); }
+    static bool IsDriving() { return Turn::IsDriving(); }
     void AwaitDriving() { EXPECT_TRUE(RunUntil(IsDriving)); }
 };
 

@@ -54,7 +54,7 @@ class PopupManager final : public Component {
                          std::vector<std::string> sectionLabels = {});
     // Answers whether anything was exchanged.
     static void ShowExchange(std::string textId, Ref<PlayerSetup> setup, Delegate<void(bool)> onClosed);
-    // When all earlier requests have been shown and closed; without a service, at once.
+    // When all earlier questions have been answered, and have gone; without a service, at once.
     static void RunAfterPopups(Delegate<void()> action);
 
 private:
