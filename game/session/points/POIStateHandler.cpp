@@ -282,8 +282,13 @@ void POIStateHandler::EnqueueFastTravel() {
 }
 
 void POIStateHandler::EnqueueSavingAndActivation() {
-    EnqueueInstant([this] { SaveProgressInPOINow(); });
-    EnqueueInstant([this] { Point().OnPOIActivated.Raise(); });
+    EnqueueInstant([this] {
+        // Where a job has a stop at a flag, that saves no lost run either.
+        if (State().HasExtras(POIExtras::SaveCheckpoint) && ContentManager::ProgressionLogic()->IsActiveMissionLost())
+            return;
+        SaveProgressInPOINow();
+        Point().OnPOIActivated.Raise();
+    });
 }
 
 // The chain.

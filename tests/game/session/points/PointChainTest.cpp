@@ -404,6 +404,21 @@ TEST(PointChain, NoFlagSavesARunThatCanNoLongerBeWon) {
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Ford");
 }
 
+TEST(PointChain, NorDoesAFlagAtWhichTheJobHasAStop) {
+    TestPoints game;
+    game.Reveal("MISSION_04-021");
+    game.Logic().ForceRevealMission(game.Mission("MISSION_04-021"));
+    StoryWalker::Take("POI_Teresa");
+    int& limit = game.Mission("MISSION_04-021")->BasicGoal.TimeLimit;
+    const int usual = std::exchange(limit, 30);
+    game.PutTruckAt("Checkpoint_Village");
+    game.SkipTalk();
+    game.AwaitDriving();
+    EXPECT_TRUE(game.Logic().ActiveMission()->IsStepComplete(1));
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#POI_Teresa");
+    limit = usual;
+}
+
 TEST(PointChain, TheScrapMachineRefusesAnEmptyBedAndChewsByWhatItGets) {
     TestPoints game;
     game.Reveal("SIDE_01-003");
