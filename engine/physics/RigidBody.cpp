@@ -139,6 +139,12 @@ void RigidBody::AddTorque(const Vec3& torque, ForceKind kind) {
     m_Body->Wake();
 }
 
+void RigidBody::SetConstraints(Freeze constraints) {
+    Set(m_Constraints, constraints);
+    if (constraints == Freeze::All)
+        m_Body->velocity = m_Body->angularVelocity = Vec3(0);
+}
+
 void RigidBody::SetMass(float mass) {
     m_MassIsStale |= mass != m_Mass;
     Set(m_Mass, std::max(k_LeastMass, mass));

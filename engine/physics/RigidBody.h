@@ -79,7 +79,7 @@ public:
     bool IsKinematic() const { return m_IsKinematic; }
     void SetKinematic(bool isKinematic) { Set(m_IsKinematic, isKinematic); }
     Freeze Constraints() const { return m_Constraints; }
-    void SetConstraints(Freeze constraints) { Set(m_Constraints, constraints); }
+    void SetConstraints(Freeze constraints); // a fully frozen body loses its velocity
     void SetUsesGravity(bool isOn) { Set(m_UseGravity, isOn); }
     // Off, its colliders meet nothing and no query finds them.
     bool DetectsCollisions() const { return m_DetectCollisions; }

@@ -90,6 +90,7 @@ private:
     bool TryLoadGameFromCheckpoint();
     bool TryFindTargetPOI(std::string_view poiId, std::string_view sceneName, POIType poiType);
     static void MovePlayerToLoadedPoint(const Object& point);
+    static void MovePlayerToLoadedPoint(const Vec3& place, const Quat& heading);
 
     static inline Ref<GameProgressController> s_Instance;
     static inline std::string s_TargetSceneGate;

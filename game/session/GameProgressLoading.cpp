@@ -2,6 +2,7 @@
 #include "game/cargo/CargoController.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/session/GameProgressController.h"
+#include "game/session/NextStop.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/cloud/CloudSaveSync.h"
 #include "game/session/points/InitialCarSpawnPoint.h"
@@ -143,7 +144,9 @@ bool GameProgressController::TryFindTargetPOI(std::string_view poiId, std::strin
         return false;
     Log::Info("[SPAWN] - [Type = {} -> Spawned Successfully] - [Target Scene = {}] - [Target ID = {}]", poiType,
               sceneName, poiId);
-    MovePlayerToLoadedPoint(*poi->SpawnPoint());
+    const Object& place = *poi->SpawnPoint();
+    MovePlayerToLoadedPoint(place.Position(),
+                            poiType == POIType::Default ? NextStop::HeadingFrom(place) : place.Rotation());
     PlayArrivalEffect(poi.As<Component>());
     return true;
 }
@@ -154,9 +157,13 @@ void GameProgressController::SpawnPlayerInPoint(const Object& point) {
 }
 
 void GameProgressController::MovePlayerToLoadedPoint(const Object& point) {
+    MovePlayerToLoadedPoint(point.Position(), point.Rotation());
+}
+
+void GameProgressController::MovePlayerToLoadedPoint(const Vec3& place, const Quat& heading) {
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance()) {
-        const Vec3 position = point.Position() + CarTeleporter::RideHeightLift(*truck);
-        CarTeleporter::WarpCamera(truck->RepositionOnSave(position, point.Rotation()));
+        const Vec3 position = place + CarTeleporter::RideHeightLift(*truck);
+        CarTeleporter::WarpCamera(truck->RepositionOnSave(position, heading));
     }
 }
 

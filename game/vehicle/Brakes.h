@@ -27,6 +27,7 @@ class Brakes final : public VehicleComponent {
     float actuationTime = 0.1f;          // s from none to full
     float brakeOffThrottleIntensity = 0; // share of maxTorque while the throttle is released
     bool brakeWhileIdle = true;          // holds a vehicle that stands in neutral
+    bool isHeld = false;                 // as if the pedal were down, in every gear
     bool brakeWhileDisabled = true;
     bool brakeOnReverseDirection = false; // when the throttle asks for the other way than it rolls
     HandbrakeType handbrakeType = HandbrakeType::Standard;

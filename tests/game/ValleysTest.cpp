@@ -1,6 +1,11 @@
 #include "engine/physics/PhysicsQuery.h"
 #include "engine/render/lighting/Atmosphere.h"
 #include "engine/scene/SplineContainer.h"
+#include "game/session/GameProgressController.h"
+#include "game/session/points/OnSceneGatePOI.h"
+#include "game/session/points/OnScenePOI.h"
+#include "game/truck/PlayerCar.h"
+#include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
 
 using namespace test;
@@ -29,5 +34,27 @@ TEST(Valleys, TheFogFollowsWhereTheCameraLooks) {
         World::FindObject("Eye")->SetPosition({0, 0, z});
         game.Frames();
         EXPECT_FLOAT_EQ(World::FindFirst<Atmosphere>()->fogEnd, fogEnd);
+    }
+}
+
+TEST(Valleys, TheTruckStandsWhereverItIsPutDown) {
+    for (const char* scene : {"AmberValley", "ColdWater", "DeadLetters"}) {
+        TestGame game(scene);
+        game.Frames(2);
+        ReadAllBubbles();
+        std::map<std::string, Ref<Object>> places;
+        for (const Ref<OnScenePOI>& point : World::FindAll<OnScenePOI>())
+            places[point->ID()] = point->SpawnPoint();
+        for (const Ref<OnSceneGatePOI>& gate : World::FindAll<OnSceneGatePOI>())
+            places[gate->ID()] = gate->SpawnPoint();
+        const Object& truck = PlayerCar::ActiveInstance()->GetObject();
+        for (const auto& [id, place] : places) {
+            GameProgressController::SpawnPlayerInPoint(*place);
+            game.Seconds(1);
+            const Vec3 start = truck.Position();
+            game.Seconds(20);
+            EXPECT_LT(Distance(truck.Position(), start), 0.1f) << scene << " " << id;
+        }
+        EXPECT_FALSE(places.empty());
     }
 }

@@ -10,6 +10,7 @@
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/session/GameProgressController.h"
+#include "game/session/NextStop.h"
 #include "game/session/StoryMode.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/session/points/ScrapMachineController.h"
@@ -229,6 +230,7 @@ void POIStateHandler::EnqueueMissionStep(const MissionContext& mission) {
         EnqueueAction([this, &step] { GiveCollectible(step.CollectibleToGive); });
     EnqueueInstant([mission] { mission.PrepareMissionStart(); });
     EnqueueInstant([this, mission] { PassStep(mission); });
+    EnqueueInstant([this] { NextStop::TurnTruck(*Point().SpawnPoint()); });
     EnqueueSavingAndActivation();
     EnqueueAction([this, mission] { ShowJournalConfirmationIfNeeded(mission); });
     if (endsInGarage) {

@@ -2,7 +2,10 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/sound/SoundSource.h"
+#include "game/vehicle/Brakes.h"
 #include "game/vehicle/VehicleController.h"
+#include "game/world/creatures/Bystander.h"
 
 namespace game {
 
@@ -12,9 +15,16 @@ DESCRIBE(NPCProtection) {
     FIELD(BrakingForce);
     FIELD(CloseDistance);
     FIELD(CloseBrakingFactor);
+    FIELD(Squeal);
 }
 
 STARTUP_HOOK(Registration, NPCProtection::ResetStatics);
+
+namespace {
+constexpr float k_NearMissSeconds = 0.45f;           // before it would touch them
+constexpr float k_Startling = 2.5f, k_Squealing = 4; // m/s
+constexpr float k_BrakingDepth = 0.35f;              // m below the centre of mass, so that the nose dips
+} // namespace
 
 void NPCProtection::ResetStatics() {
     s_BudgetStepTime = -1;
@@ -41,11 +51,22 @@ void NPCProtection::OnSeesNPC(const Collider& other) const {
         return;
 
     const float distance = Distance(here, other.ClosestPoint(here));
+    ShowBraking(speed);
+    if (speed > k_Startling && distance < speed * k_NearMissSeconds)
+        if (const Ref<Bystander> bystander = other.GetObject().Get<Bystander>())
+            bystander->Startle(m_VehicleController->GetObject());
     if (distance < CloseDistance)
         speed = std::max(2 * speed, CloseBrakingFactor);
     const float applied = std::min(remaining, speed * Clock::StepLength() * BrakingForce / std::max(distance, 0.01f));
     s_AppliedBraking += applied;
-    body.AddForce(-forward * applied, ForceKind::VelocityChange);
+    body.AddForceAtPoint(-forward * applied, body.WorldCenterOfMass() - k_Up * k_BrakingDepth,
+                         ForceKind::VelocityChange);
+}
+
+void NPCProtection::ShowBraking(float speed) const {
+    m_VehicleController->brakes->SetIsBraking(true);
+    if (Squeal && speed > k_Squealing && !Squeal->IsPlaying())
+        Squeal->Play();
 }
 
 } // namespace game

@@ -130,6 +130,43 @@ TEST(PlayerCar, LatchesTheHandbrakeAndCountsForcedBraking) {
     EXPECT_GT(yard.vehicle->SpeedKmh(), 10);
 }
 
+TEST(PlayerCar, StandsOnAHillUntilTheNextPedal) {
+    TestYard yard(R"(, {"name": "Hill", "rotation": [20, 0, 0], "position": [0, 0, 500],
+                       "components": {"BoxCollider": {"center": [0, -1, 0], "size": [100, 2, 400]}}})");
+    const auto roll = [&](float seconds) {
+        const Vec3 start = yard.car->GetObject().Position();
+        yard.Seconds(seconds);
+        return Distance(yard.car->GetObject().Position(), start);
+    };
+    const Quat downhill = AngleAxis(20, k_Right);
+    yard.car->TeleportTo(Vec3(0, 0, 500) + downhill * Vec3(0, 0.1f, -100), downhill);
+    yard.TakeControls();
+    yard.vehicle->powertrain->engine.FlyingStart();
+    EXPECT_LT(roll(20), 0.3f);
+
+    // Who lets go at walking pace means to stand.
+    yard.controls = {.throttle = 1};
+    yard.Seconds(2);
+    yard.controls = {.brakes = 1};
+    ASSERT_TRUE(yard.RunUntil([&] { return yard.vehicle->Speed() < 1.2f; }));
+    yard.controls = {};
+    yard.Seconds(1);
+    EXPECT_LT(roll(20), 0.3f);
+    EXPECT_TRUE(yard.car->HandbrakeLocked());
+
+    // Who keeps the brake down stands for a moment, and then reverses.
+    yard.controls = {.throttle = 1};
+    yard.Seconds(2);
+    yard.controls = {.brakes = 1};
+    ASSERT_TRUE(yard.RunUntil([&] { return yard.vehicle->Speed() < 0.1f; }));
+    EXPECT_LT(roll(0.3f), 0.1f);
+    EXPECT_TRUE(yard.RunUntil([&] { return yard.vehicle->SpeedSigned() < -1; }, 3));
+
+    // A load taken at a creep leaves no speed behind.
+    yard.car->SetFreezeState(true);
+    EXPECT_EQ(yard.car->CarRigidbody->Velocity(), Vec3(0));
+}
+
 TEST(PlayerCar, ForcedBrakingEndsInNeutralAndStaysThere) {
     for (const double frameLength : {1 / 60.0, 1 / 15.0}) {
         TestYard yard;

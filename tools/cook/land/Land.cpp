@@ -13,8 +13,8 @@ Land::Land(const LandRecipe& recipe, const ModelBook& book, Stretch stretch)
     m_Water = painter.Water();
 
     Roadworks roadworks(m_Relief, m_Ground, m_Shelf);
-    m_Works = roadworks.Fences(stretch);
-    m_Works.Add(roadworks.Bridges(stretch));
+    m_Fences = roadworks.Fences(stretch);
+    m_Works = roadworks.Bridges(stretch);
     m_Works.Add(roadworks.Rails(stretch));
     m_Works.Add(roadworks.Rows(stretch));
     m_Works.Add(roadworks.Boundary(stretch));
@@ -39,12 +39,17 @@ Shape Land::Obstacles() const {
     Shape obstacles = m_Works.Solid();
     obstacles.Add(m_Walls);
     for (const Planted& planted : m_Scatter)
-        if (!planted.model->solid.faces.empty() && IsReachable(planted.instance.position)) {
+        if (!planted.model->solid.faces.empty() && IsReachable(planted.instance.position) && !Yields(planted)) {
             Shape solid = planted.model->solid;
             solid.Move([&](Vec3 corner) { return planted.ToWorld(corner); });
             obstacles.Add(solid);
         }
     return obstacles;
+}
+
+bool Land::Yields(const Planted& planted) const {
+    return Recipe().living.contains(planted.model->recipe) && !planted.model->solid.faces.empty() &&
+           IsReachable(planted.instance.position);
 }
 
 bool Land::IsReachable(Vec3 position) const {

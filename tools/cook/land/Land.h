@@ -1,7 +1,7 @@
 // A stretch of a land, built from its recipe: everything that is seen of it and everything that is solid.
 #pragma once
 
-#include "tools/cook/land/Planter.h"
+#include "tools/cook/land/Yielding.h"
 
 namespace engine {
 
@@ -18,9 +18,12 @@ public:
 
     const Shape& PaintedGround() const { return m_PaintedGround; }
     const Shape& Water() const { return m_Water; }
-    // Fences, bridges and rails.
+    // Bridges, rails, rows and the walls around.
     const Shape& Works() const { return m_Works; }
+    const std::vector<Yielding>& Fences() const { return m_Fences; }
     const std::vector<Planted>& Scatter() const { return m_Scatter; }
+
+    bool Yields(const Planted& planted) const; // to a vehicle
 
     // Both as far as a vehicle can get. The floors are sorted by what they are to wheels.
     std::map<std::string, Shape> Floors() const;
@@ -34,6 +37,7 @@ private:
     ModelShelf m_Shelf;
     Planter m_Planter;
     Shape m_PaintedGround, m_Water, m_Works, m_BridgeFloors, m_Walls;
+    std::vector<Yielding> m_Fences;
     std::vector<Planted> m_Scatter;
 };
 

@@ -169,6 +169,11 @@ Json LandCook::Mirror() const {
 
 Json LandCook::Works() const {
     Shape works = m_Land.Works().Drawn();
+    for (Yielding fence : m_Land.Fences())
+        if (m_Cutout.backdrop) {
+            fence.shape.Move([&](Vec3 corner) { return fence.position + fence.rotation * corner; });
+            works.Add(fence.shape.Drawn());
+        }
     const Shape bridge = works.TakeIf([&](const Face& face) {
         constexpr float k_Widest = 8; // from the road's middle, with its trestles
         return m_Recipe.sag && m_Recipe.sag->stretch.Holds(face.Center().z) &&
@@ -208,6 +213,11 @@ Json LandCook::Living() const {
     for (const Planted& planted : m_Land.Scatter()) {
         if (!IsLiving(planted))
             continue;
+        if (m_Land.Yields(planted)) {
+            for (const Yielding& part : Yielding::PartsOf(planted))
+                objects.push_back(Yields(part, int(objects.size())));
+            continue;
+        }
         const auto& [recipe, name] = std::tie(planted.model->recipe, planted.model->name);
         Json& object = objects.emplace_back(Holder(Format("{}_{}", recipe, objects.size()), "MeshRenderer",
                                                    Record({{"mesh", WriteMesh(name, planted.model->drawn)}})));
@@ -216,14 +226,36 @@ Json LandCook::Living() const {
         object.Set("rotation", Yaw(std::atan2(planted.instance.sinYaw, planted.instance.cosYaw)));
         object.Set("scale", planted.instance.scale);
     }
+    if (!m_Cutout.backdrop)
+        for (const Yielding& fence : m_Land.Fences())
+            objects.push_back(Yields(fence, int(objects.size())));
     return Group("Living", std::move(objects));
+}
+
+// Its template breaks it, and shows the debris as the same mesh if it has one for that.
+Json LandCook::Yields(const Yielding& thing, int number) const {
+    const std::string mesh = WriteMesh(thing.mesh, thing.shape.Drawn());
+    const Bounds hull = thing.Hull();
+    Json whole = Holder("Whole", "MeshRenderer", Record({{"mesh", mesh}}));
+    if (const auto fitting = m_Recipe.fittings.find(thing.model); fitting != m_Recipe.fittings.end())
+        whole.Set("children", Json::Array({Record({{"name", "Fitting"}, {"template", fitting->second}})}));
+    const Json debris = Record({{"DebrisPath", Json::Array({0})}, {"Mesh", mesh}});
+    return Record(
+        {{"name", Format("{}_{}", thing.model, number)},
+         {"template", m_Recipe.living.at(thing.model)},
+         {"position", List(thing.position)},
+         {"rotation", List(ToEuler(thing.rotation))},
+         {"scale", thing.scale},
+         {"components", Record({{"BoxCollider", Record({{"center", List(hull.Center())}, {"size", List(hull.Size())}})},
+                                {"DebrisAppearanceSync", Record({{"DebrisMeshes", Json::Array({debris})}})}})},
+         {"children", Json::Array({whole})}});
 }
 
 // What grows further out is too seldom met to be worth an object.
 bool LandCook::IsLiving(const Planted& planted) const {
     constexpr float k_Verge = 14; // m from the road's middle
     return !m_Cutout.backdrop && m_Recipe.living.contains(planted.model->recipe) &&
-           std::abs(m_Relief.SideOf(planted.instance.position)) < k_Verge;
+           (m_Land.Yields(planted) || std::abs(m_Relief.SideOf(planted.instance.position)) < k_Verge);
 }
 
 // What is "whole" goes to an object of its own, whose material lets it be.
@@ -297,7 +329,8 @@ Json LandCook::Fittings() const {
     for (const LandRecipe::Point& point : m_Recipe.points) {
         const auto fitting = m_Recipe.fittings.find(point.model);
         const std::optional<Vec3> position = m_Land.PositionOf(point);
-        if (fitting != m_Recipe.fittings.end() && position)
+        const bool isPartOfIt = !m_Cutout.backdrop && m_Recipe.living.contains(point.model); // and falls with it
+        if (fitting != m_Recipe.fittings.end() && position && !isPartOfIt)
             fittings.push_back(Record({{"name", Format("{}_{}", point.model, RoundToInt(point.z))},
                                        {"template", fitting->second},
                                        {"position", List(*position)},

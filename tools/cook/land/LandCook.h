@@ -26,6 +26,7 @@ private:
     Json Fluff() const;
     Json Living() const;
     bool IsLiving(const Planted& planted) const;
+    Json Yields(const Yielding& thing, int number) const;
     Json Moods() const;
     Json Places() const;
     Json Fittings() const;

@@ -1,5 +1,6 @@
 #include "tools/cook/land/Roadworks.h"
 
+#include "engine/core/Text.h"
 #include "engine/maths/Noise.h"
 #include "tools/cook/models/Blocks.h"
 
@@ -30,28 +31,37 @@ Shape Whole(const ModelShelf::Model& model) {
 Roadworks::Roadworks(const Relief& relief, const GroundMesh& ground, ModelShelf& shelf)
     : m_Relief(relief), m_Land(relief.Recipe()), m_Ground(ground), m_Shelf(shelf) {}
 
-Shape Roadworks::Fences(Stretch stretch) {
-    Shape fences;
+std::vector<Yielding> Roadworks::Fences(Stretch stretch) {
+    std::vector<Yielding> fences;
     for (int piece = int(stretch.from / k_FenceLength) + 1;; ++piece) {
         const float middle = float(piece) * k_FenceLength;
         if (middle + k_FenceLength > stretch.to)
             return fences;
         const auto isHere = [&](Stretch fence) { return fence.Holds(middle); };
+        const auto add = [&](const std::function<float(float)>& sideAt) {
+            fences.push_back(Fence(piece, sideAt));
+            fences.back().mesh = Format("Fence_{}", fences.size());
+        };
         if (std::ranges::any_of(m_Land.fences, isHere))
-            fences.Add(Fence(piece, [&](float z) { return m_Land.SectionAt(z).halfWidth + k_FenceMargin; }));
+            add([&](float z) { return m_Land.SectionAt(z).halfWidth + k_FenceMargin; });
         if (const auto& course = m_Land.course; course && std::ranges::any_of(course->fences, isHere))
             for (const float sign : {-1.0f, 1.0f})
-                fences.Add(Fence(piece, [&](float z) {
-                    return course->plan.At(z) + sign * (course->halfWidth + k_CourseFenceMargin);
-                }));
+                add([&](float z) { return course->plan.At(z) + sign * (course->halfWidth + k_CourseFenceMargin); });
     }
 }
 
-Shape Roadworks::Fence(int piece, const std::function<float(float)>& sideAt) {
-    Shape fence = Whole(m_Shelf.Get("fence", int(Dice(piece, 0, m_Land.seed) * 3)));
-    fence.Move([&](Vec3 corner) {
-        const float z = float(piece) * k_FenceLength + corner.z;
-        return m_Relief.Ground(sideAt(z), z) + Vec3(corner.x, corner.y - 0.04f, 0);
+Yielding Roadworks::Fence(int piece, const std::function<float(float)>& sideAt) {
+    const auto footAt = [&](float along) {
+        const float z = float(piece) * k_FenceLength + along;
+        return m_Relief.Ground(sideAt(z), z) - Vec3(0, 0.04f, 0);
+    };
+    Yielding fence;
+    fence.model = "fence";
+    fence.position = footAt(0);
+    fence.rotation = LookRotation(footAt(k_FenceLength / 2) - footAt(-k_FenceLength / 2));
+    fence.shape = Whole(m_Shelf.Get("fence", int(Dice(piece, 0, m_Land.seed) * 3)));
+    fence.shape.Move([&](Vec3 corner) {
+        return Inverse(fence.rotation) * (footAt(corner.z) + Vec3(corner.x, corner.y, 0) - fence.position);
     });
     return fence;
 }

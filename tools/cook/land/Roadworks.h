@@ -2,7 +2,7 @@
 #pragma once
 
 #include "tools/cook/land/GroundMesh.h"
-#include "tools/cook/land/ModelShelf.h"
+#include "tools/cook/land/Yielding.h"
 
 namespace engine {
 
@@ -13,8 +13,8 @@ public:
 
     Roadworks(const Relief& relief, const GroundMesh& ground, ModelShelf& shelf);
 
-    // These four hold drawn and solid faces.
-    Shape Fences(Stretch stretch);
+    std::vector<Yielding> Fences(Stretch stretch);
+    // These three hold drawn and solid faces.
     Shape Bridges(Stretch stretch);
     Shape Boundary(Stretch stretch); // on dry land, just inside the unseen walls
     Shape Rows(Stretch stretch);
@@ -24,7 +24,7 @@ public:
     Shape Walls() const; // unseen, and too high to jump
 
 private:
-    Shape Fence(int piece, const std::function<float(float)>& sideAt); // the side for a z
+    Yielding Fence(int piece, const std::function<float(float)>& sideAt); // the side for a z
     float DeckHalfWidth(float z) const;
     void AddTrestle(Shape& bridge, float z);
 

@@ -1,0 +1,73 @@
+#include "game/session/NextStop.h"
+
+#include "engine/scene/Assets.h"
+#include "game/cargo/CargoController.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
+#include "game/session/QuorinSceneManager.h"
+#include "game/truck/CarTeleporter.h"
+#include "game/truck/PlayerCar.h"
+
+namespace game {
+
+namespace {
+
+constexpr float k_Here = 15; // m; nobody turns for a stop that is as near as that
+
+const MissionStep* FindStep(const ProgressionLogic& story) {
+    const MissionStep* step = nullptr;
+    if (const Ref<MissionKeeper> running = story.ActiveMission()) {
+        running->ForeachActiveStep([&](int, const MissionStep& active) { step = step ? step : &active; });
+        return step;
+    }
+    for (const Ref<MissionKeeper> mission : story.GetAllRevealedMissions())
+        if (const Ref<MissionConfig> config = mission->Config();
+            config && mission->State() == MissionKeeperState::RevealedInJournal && !config->IsSideMission &&
+            !story.IsMissionInvalidated(mission) && !story.IsMaskedByProgression(mission) && !config->Steps.empty())
+            return &config->Steps.front();
+    return nullptr;
+}
+
+// With the load as it was packed, for a jump is no knock.
+void PutDown(PlayerCar& truck, const Vec3& place, const Quat& heading) {
+    CarTeleporter::TeleportToWithOffset(truck, place, heading, false);
+    if (const Ref<CargoController> cargo = CargoController::PlayerCargo())
+        cargo->LoadCargo();
+}
+
+} // namespace
+
+std::optional<Vec3> NextStop::Find() {
+    const Ref<ProgressionLogic> story = ContentManager::ProgressionLogic();
+    const MissionStep* step = story ? FindStep(*story) : nullptr;
+    if (!step || !step->SceneConfig)
+        return std::nullopt;
+    const std::string here = QuorinSceneManager::CurrentScene();
+    if (ContentManager::GetSceneName(step->SceneConfig) == here) {
+        const POI* stop = step->SceneConfig->FindPOI(step->POI);
+        return stop ? std::optional(stop->PositionOnScene) : std::nullopt;
+    }
+    const Ref<SceneConfig> scene = Assets::Load<SceneConfig>(here);
+    if (!scene)
+        return std::nullopt;
+    const auto gate = std::ranges::find(scene->SceneGates, step->SceneConfig, &SceneGatePOI::TargetConfig);
+    return gate != scene->SceneGates.end() ? std::optional(gate->PositionOnScene) : std::nullopt;
+}
+
+Quat NextStop::HeadingFrom(const Object& place) {
+    const std::optional<Vec3> next = Find();
+    const bool leadsBack = next && Dot(*next - place.Position(), place.Forward()) < -k_Here;
+    return leadsBack ? AngleAxis(180, place.Up()) * place.Rotation() : place.Rotation();
+}
+
+void NextStop::TurnTruck(const Object& place) {
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    const std::optional<Vec3> next = Find();
+    if (!truck || !next || Distance(*next, place.Position()) < k_Here)
+        return;
+    const Quat heading = HeadingFrom(place);
+    if (Dot(truck->GetObject().Forward(), heading * k_Forward) < 0)
+        PutDown(*truck, place.Position(), heading);
+}
+
+} // namespace game

@@ -1,0 +1,18 @@
+// Where the story wants the truck next, so that it can be put down facing that way.
+#pragma once
+
+#include "game/Game.h"
+
+namespace game {
+
+class NextStop {
+public:
+    // In the current scene: the stop itself, or the gate on the way there. None while the player is free to choose.
+    static std::optional<Vec3> Find();
+    // The place's rotation, turned round if the way leads back from there.
+    static Quat HeadingFrom(const Object& place);
+    // Puts a truck down there that stands with its back to the way. It shows, so the road should be covered.
+    static void TurnTruck(const Object& place);
+};
+
+} // namespace game

@@ -1,0 +1,27 @@
+// Keeps the truck standing where its driver has stopped it, or where the game has put it down, until the next pedal.
+#pragma once
+
+#include "game/Game.h"
+
+namespace game {
+
+struct VehicleInputStates;
+
+class StandingBrake {
+public:
+    void Pull();              // at any speed
+    void LetRollForAMoment(); // something else than the engine moves the truck
+    // Once a frame, with the driver's pedals and the speed towards the nose in m/s.
+    void Update(const VehicleInputStates& pedals, float speed);
+    bool IsOn() const { return m_IsOn; }
+    bool IsParked() const { return m_IsOn && m_WasFootOff; }
+
+private:
+    bool m_IsOn = true;
+    bool m_SlowsDown = false; // the last pedal worked against the motion
+    bool m_WasFootOff = true; // since it is on
+    float m_StandsSince = 0;  // game time
+    float m_RollsUntil = -k_Infinity;
+};
+
+} // namespace game
