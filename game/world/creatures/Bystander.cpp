@@ -33,9 +33,10 @@ Routine Bystander::BeStartled(Ref<Object> truck) {
     const Vec3 home = GetObject().Position();
     const auto isNear = [&] { return truck && Distance(truck->Position(), home) < k_Far; };
     CryOut();
-    const Vec3 aside = truck->Right() * Vec3(1, 0, 1), fromTruck = home - truck->Position();
+    const Vec3 right = truck->Right() * Vec3(1, 0, 1);
+    const Vec3 aside = Dot(right, home - truck->Position()) < 0 ? -right : right;
     SetSolid(Leap == 0);
-    co_await JumpTo(home + Normalized(aside) * Sign(Dot(aside, fromTruck)) * Leap);
+    co_await JumpTo(home + Normalized(aside) * Leap);
     co_await Seconds{k_WordSeconds};
     if (Word)
         Word->SetActive(false);

@@ -70,19 +70,27 @@ TEST_F(Creatures, AWaitOfNothingEndsTheList) {
     EXPECT_EQ(sheep->Position().x, 0);
 }
 
-TEST_F(Creatures, NobodyIsRunOverAndACrowdNeverThrowsTheTruckBack) {
+TEST_F(Creatures, ACrowdLeapsOutOfTheTrucksWayAndComesBack) {
+    std::vector<Ref<Object>> crowd;
     for (const float x : {-0.6f, 0.0f, 0.6f})
-        yard.Spawn(Format(R"({{"template": "life/Person", "position": [{}, 0, 30]}})", x));
+        crowd.push_back(yard.Spawn(Format(R"({{"template": "life/Person", "position": [{}, 0, 30]}})", x)));
     yard.controls.throttle = 1;
-    float least = 0, most = 0;
-    for (int frame = 0; frame < 600; ++frame) {
-        yard.Frames();
-        least = std::min(least, yard.car->CarRigidbody->Velocity().z);
-        most = std::max(most, yard.car->CarRigidbody->Velocity().z);
-    }
-    EXPECT_GT(most, 7);
+    float least = 0, clearance = k_Infinity;
+    const Object& truck = yard.car->GetObject();
+    ASSERT_TRUE(yard.RunUntil(
+        [&] {
+            least = std::min(least, yard.car->CarRigidbody->Velocity().z);
+            if (std::abs(truck.Position().z - 30) < 2.3f)
+                for (const Ref<Object>& person : crowd)
+                    clearance = std::min(clearance, std::abs(person->Position().x - truck.Position().x));
+            return truck.Position().z > 45;
+        },
+        15));
+    EXPECT_GT(clearance, 1);
     EXPECT_GT(least, -0.3f);
-    EXPECT_THAT(yard.car->GetObject().Position().z, testing::AllOf(testing::Gt(24), testing::Lt(27.2f)));
+    yard.Seconds(2);
+    for (const Ref<Object>& person : crowd)
+        EXPECT_LT(std::abs(person->Position().x), 0.7f);
 }
 
 TEST_F(Creatures, AHenStaysInItsRefugeForAsLongAsTheHornSounds) {
