@@ -42,7 +42,7 @@ private:
     bool RollsAgainstThrottle(float throttle) const;
 
     float _brakeInput = 0; // the pedal after actuationTime
-    bool _isBraking = false, _wasBraking = false;
+    bool _isBraking = false, _wasBraking = false, _wasHeld = false;
     bool _handbrakeActive = false, _handbrakeWasReset = false;
 };
 

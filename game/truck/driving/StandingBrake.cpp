@@ -7,7 +7,7 @@ namespace game {
 namespace {
 constexpr float k_PedalPressed = 0.1f;
 constexpr float k_Standstill = 0.3f, k_WalkingPace = 1.5f; // m/s
-constexpr float k_SecondsBeforeReverse = 0.5f;
+constexpr float k_SecondsBeforeReverse = 0.5f, k_SecondsBeforeParking = 1;
 constexpr float k_MomentOfRolling = 0.1f; // s
 } // namespace
 
@@ -15,6 +15,10 @@ void StandingBrake::Pull() {
     m_IsOn = true;
     m_SlowsDown = m_WasFootOff = false;
     m_StandsSince = Clock::GameTime();
+}
+
+bool StandingBrake::IsParked() const {
+    return m_IsOn && m_WasFootOff && Clock::GameTime() > m_StandsSince + k_SecondsBeforeParking;
 }
 
 void StandingBrake::LetRollForAMoment() {

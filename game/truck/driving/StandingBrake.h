@@ -14,7 +14,7 @@ public:
     // Once a frame, with the driver's pedals and the speed towards the nose in m/s.
     void Update(const VehicleInputStates& pedals, float speed);
     bool IsOn() const { return m_IsOn; }
-    bool IsParked() const { return m_IsOn && m_WasFootOff; }
+    bool IsParked() const; // has stood for a while, which the display shows and the handbrake's ratchet tells
 
 private:
     bool m_IsOn = true;

@@ -34,7 +34,6 @@ DESCRIBE(DestructableEnviro) {
     FIELD(EnemiesIgnoreSpeed);
     FIELD(AudioIgnoresLowVelocity);
     FIELD(CountsAsFence);
-    FIELD(OnlySpeedAcrossCounts);
     FIELD(OnHardHit);
     FIELD(OnTooWeakHit);
     STATE(IsUsingRam);
@@ -72,8 +71,8 @@ void DestructableEnviro::UnregisterAIController(int bodyId) {
 }
 
 void DestructableEnviro::RegisterSceneClear() {
-    s_ColliderIdToMinSpeed.clear();
-    s_ColliderIdToMinSpeedRam.clear();
+    s_ColliderIdToMinSpeedSquared.clear();
+    s_ColliderIdToMinSpeedSquaredRam.clear();
     s_BodyIdToAICarController.clear();
     IsUsingRam = false;
 }
@@ -81,10 +80,10 @@ void DestructableEnviro::RegisterSceneClear() {
 bool DestructableEnviro::OnContactModify(const ContactVeto::Pair& pair) {
     if (s_BodyIdToAICarController.contains(pair.bodyId) || s_BodyIdToAICarController.contains(pair.otherBodyId))
         return true;
-    const Thresholds& thresholds = IsUsingRam ? s_ColliderIdToMinSpeedRam : s_ColliderIdToMinSpeed;
+    const Thresholds& thresholds = IsUsingRam ? s_ColliderIdToMinSpeedSquaredRam : s_ColliderIdToMinSpeedSquared;
     for (const int id : {pair.otherColliderId, pair.colliderId})
         if (const auto found = thresholds.find(id); found != thresholds.end())
-            return CountedSpeed(pair.bodyVelocity + pair.otherBodyVelocity, found->second.way) > found->second.minSpeed;
+            return LengthSquared(pair.bodyVelocity + pair.otherBodyVelocity) > found->second;
     return false;
 }
 
@@ -93,21 +92,13 @@ void DestructableEnviro::OnEnable() {
         return;
     ContactVeto::Mark(*MainCollider, OnContactModify);
     m_RegisteredId = MainCollider->GetObject().Id();
-    s_ColliderIdToMinSpeed.try_emplace(m_RegisteredId, MinSpeedToDestroy / k_KmhPerMetrePerSecond, CountedWay());
-    s_ColliderIdToMinSpeedRam.try_emplace(m_RegisteredId, MinSpeedToDestroyRam / k_KmhPerMetrePerSecond, CountedWay());
-}
-
-std::optional<Vec3> DestructableEnviro::CountedWay() const {
-    return OnlySpeedAcrossCounts ? std::optional(GetObject().Right()) : std::nullopt;
-}
-
-float DestructableEnviro::CountedSpeed(const Vec3& velocity, const std::optional<Vec3>& way) {
-    return way ? std::abs(Dot(velocity, *way)) : Length(velocity);
+    s_ColliderIdToMinSpeedSquared.try_emplace(m_RegisteredId, Square(MinSpeedToDestroy / k_KmhPerMetrePerSecond));
+    s_ColliderIdToMinSpeedSquaredRam.try_emplace(m_RegisteredId, Square(MinSpeedToDestroyRam / k_KmhPerMetrePerSecond));
 }
 
 void DestructableEnviro::OnDisable() {
-    s_ColliderIdToMinSpeed.erase(m_RegisteredId);
-    s_ColliderIdToMinSpeedRam.erase(m_RegisteredId);
+    s_ColliderIdToMinSpeedSquared.erase(m_RegisteredId);
+    s_ColliderIdToMinSpeedSquaredRam.erase(m_RegisteredId);
 }
 
 void DestructableEnviro::OnFirstFrame() {
@@ -135,7 +126,7 @@ void DestructableEnviro::OnCollisionEnter(const Collision& collision) {
 
 void DestructableEnviro::OnCollisionStay(const Collision& collision) {
     // Who gathers speed while sliding along it is let through from then on, so it has to break.
-    if (CountedSpeed(collision.relativeVelocity, CountedWay()) * k_KmhPerMetrePerSecond > MinSpeed())
+    if (Length(collision.relativeVelocity) * k_KmhPerMetrePerSecond > Threshold())
         OnCollisionEnter(collision);
     else
         Scrape(collision);
@@ -153,9 +144,9 @@ void DestructableEnviro::ResolveCollision(RigidBody* movingBody, const Collider&
         return;
     const bool byEnemy = hitCollider.GetObject().GetLayer() == Layer::Enemy;
     const Ref<TrainImpactForwarder> wagon = byEnemy ? movingBody->Get<TrainImpactForwarder>() : nullptr;
-    const Vec3 velocity = wagon && wagon->Owner ? wagon->Owner->GetImpactVelocity() : relativeVelocity;
-    const float kmh = CountedSpeed(velocity, CountedWay()) * k_KmhPerMetrePerSecond;
-    if (kmh >= MinSpeed() || (byEnemy && EnemiesIgnoreSpeed))
+    const float kmh =
+        Length(wagon && wagon->Owner ? wagon->Owner->GetImpactVelocity() : relativeVelocity) * k_KmhPerMetrePerSecond;
+    if (kmh >= Threshold() || (byEnemy && EnemiesIgnoreSpeed))
         Break(*movingBody, byEnemy);
     else
         TakeWeakHit(*movingBody, kmh, impulse);

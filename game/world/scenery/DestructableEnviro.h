@@ -49,15 +49,10 @@ class DestructableEnviro final : public PotentialStoredId {
     bool EnemiesIgnoreSpeed = true;
     bool AudioIgnoresLowVelocity = true;
     bool CountsAsFence = false;
-    bool OnlySpeedAcrossCounts = false; // that along its x axis: who glances off a fence slides along it
     WiredEvent<> OnHardHit, OnTooWeakHit;
 
 private:
-    struct Threshold {
-        float minSpeed;          // m/s
-        std::optional<Vec3> way; // if only the speed along it counts
-    };
-    using Thresholds = std::unordered_map<int, Threshold>; // by the id of the collider's object
+    using Thresholds = std::unordered_map<int, float>; // by the id of the collider's object
 
     static bool OnContactModify(const ContactVeto::Pair& pair);
 
@@ -65,9 +60,7 @@ private:
     void OnFirstFrame() override;
     void OnDisable() override;
 
-    float MinSpeed() const { return IsUsingRam ? MinSpeedToDestroyRam : MinSpeedToDestroy; }
-    std::optional<Vec3> CountedWay() const;
-    static float CountedSpeed(const Vec3& velocity, const std::optional<Vec3>& way);
+    float Threshold() const { return IsUsingRam ? MinSpeedToDestroyRam : MinSpeedToDestroy; }
     bool IsStored() const { return StoreState && !StoredId.empty(); }
     void TakeWeakHit(const RigidBody& movingBody, float kmh, float impulse);
     void Break(RigidBody& movingBody, bool byEnemy);
@@ -78,7 +71,7 @@ private:
     Ref<DestructionAudioController> SoundsOrWarning() const;
     static Routine DebrisCleanup(Ref<Object> debrisRoot, float lifeTime);
 
-    static inline Thresholds s_ColliderIdToMinSpeed, s_ColliderIdToMinSpeedRam;
+    static inline Thresholds s_ColliderIdToMinSpeedSquared, s_ColliderIdToMinSpeedSquaredRam; // (m/s)²
     static inline std::unordered_map<int, Ref<BaseEnemyController>> s_BodyIdToAICarController;
 
     Ref<DestructionAudioController> destructionAudioController;

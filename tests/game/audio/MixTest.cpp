@@ -38,7 +38,8 @@ TEST_F(MixTest, TheTruckAgainstItsEngineAtFullLoad) {
     Log::Info("engine: {:F1} LUFS", engine);
     Expect("catching", start.Loudness(k_Moment) - engine, -5);
 
-    Drive(40, 50);
+    Drive(40, 0, 1); // until the box is out of the gear that it came here in
+    Console::Run("follow Road 50");
     Expect("gear change", Solo("GearChange", 6).Loudness(k_Moment) - engine, -12);
     Expect("lane", Solo("Roll", 1).Loudness() - engine, -20);
     Expect("whine", Solo("Whine", 1).Loudness() - engine, -20);
