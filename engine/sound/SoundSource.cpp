@@ -110,8 +110,12 @@ void SoundSource::SetTime(double seconds) {
         m_Main = Begin(m_Clip, m_StartTime, 1);
 }
 
-void SoundSource::OnEnable() {
+// Most sources are first enabled on the way, when nothing should allocate.
+void SoundSource::OnCreate() {
     m_OneShots.reserve(k_MostOneShots);
+}
+
+void SoundSource::OnEnable() {
     m_LowPass = Get<SoundLowPass>();
     Sound::Add(*this);
     if (playsWhenEnabled)

@@ -45,6 +45,7 @@ class SoundSource : public Component {
     double ExactTime() const { return m_Main ? m_Main->seconds : m_StartTime; }
     void SetTime(double seconds);
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
     void Validate(Validation& validation) override;
