@@ -33,6 +33,9 @@ struct Rect {
     bool Contains(Vec2 point) const {
         return point.x >= min.x && point.y >= min.y && point.x < max.x && point.y < max.y;
     }
+    bool Overlaps(const Rect& other) const {
+        return glm::all(glm::lessThan(min, other.max)) && glm::all(glm::lessThan(other.min, max));
+    }
     Rect Grown(const Sides& by) const { return {min - by.LowerLeft(), max + by.UpperRight()}; }
     // The smallest one that holds this after the transformation.
     Rect Transformed(const Mat3& matrix) const;

@@ -18,12 +18,8 @@ struct Marked {
     Ref<Rectangle> disc, stalk, name;
 };
 
-bool Overlap(const Rect& a, const Rect& b) {
-    return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
-}
-
 bool IsFree(const Rect& area, const std::vector<Rect>& taken) {
-    return std::ranges::none_of(taken, [&](const Rect& other) { return Overlap(area, other); });
+    return std::ranges::none_of(taken, [&](const Rect& other) { return area.Overlaps(other); });
 }
 
 Ref<Rectangle> PartOf(Object& marker, std::string_view name) {

@@ -54,10 +54,6 @@ std::string DeviceTextId(const std::string& textId) {
     return TranslationManager::TranslationExistsIncludingEditor(variant) ? variant : textId;
 }
 
-bool Overlap(const Rect& a, const Rect& b) {
-    return glm::all(glm::lessThan(a.min, b.max)) && glm::all(glm::lessThan(b.min, a.max));
-}
-
 } // namespace
 
 TutorialManager::TutorialManager() = default;
@@ -162,7 +158,7 @@ void TutorialManager::Reveal() {
         const Rect part = m_Current.HighlightedPart->CanvasRect();
         const bool isLow = part.At(Vec2(0.5f)).y <= Canvas::Area().At(Vec2(0.5f)).y;
         const Ref<TutorialController> clear = isLow ? m_TopTemplate : m_BottomTemplate;
-        if (clear && Overlap(part, m_InstantiatedTutorial->ContentRect()->CanvasRect())) {
+        if (clear && part.Overlaps(m_InstantiatedTutorial->ContentRect()->CanvasRect())) {
             Display(*clear);
             m_InstantiatedTutorial->GetObject().SetActive(true);
         }
