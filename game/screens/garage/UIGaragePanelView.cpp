@@ -124,7 +124,9 @@ void UIGaragePanelView::OnSelectedPartChanged(const std::string& partName) {
     m_GarageParts->RefreshCurrentPanel();
 }
 
+// What can't be had yet is not shown; nor may the truck go on wearing what was looked at before.
 void UIGaragePanelView::OnParametersUpdateNeeded() {
+    Garage().AdjustView(m_GarageCategories->CurrentCategory(), SkillType::None);
     m_GarageParametersPanel->RefreshParameters();
 }
 

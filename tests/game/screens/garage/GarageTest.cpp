@@ -128,6 +128,18 @@ TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
     EXPECT_FALSE(Truck().RigidbodyRef()->IsKinematic());
 }
 
+TEST_F(Garage, WhatWasLookedAtGoesOffTheTruckAgainBesideALockedPart) {
+    Unlock({"WHE_Mud"});
+    Enter();
+    const auto tyre = [] { return Shown().GetObject().FindChild("FrontLeft/Visual/Tyre")->Get<MeshRenderer>()->mesh; };
+    const auto fitted = tyre();
+    Select("WHE_Mud");
+    EXPECT_NE(tyre(), fitted);
+    Press("GarageInput/SelectEast");
+    ASSERT_EQ(Labels(), "Locked");
+    EXPECT_EQ(tyre(), fitted);
+}
+
 TEST_F(Garage, AListThatCoastsOnUnderTheQuestionFitsNothingElse) {
     Truck().GainMoney(80);
     Enter();
