@@ -95,7 +95,7 @@ bool IsComplete(const std::string& word, size_t numbers) {
         return numbers == 3;
     if (word == "a" || word == "b")
         return numbers == 5 || (word == "b" && numbers == 8);
-    return (word == "w" || word == "k" || word == "size") && numbers == 1;
+    return (word == "w" || word == "k" || word == "e" || word == "size") && numbers == 1;
 }
 
 // x and y count from the picture's lower left corner.
@@ -108,10 +108,12 @@ void Paint(Coverage& picture, int x, int y, float covered, const Stroke& stroke)
 }
 
 void PaintShape(Coverage& picture, Vec2 pixelsPerUnit, const Stroke& stroke) {
+    const float edge = std::max(stroke.edge, 1 / pixelsPerUnit.y);
     for (int y = 0; y < picture.height; ++y)
         for (int x = 0; x < picture.width; ++x) {
             const Vec2 point = Vec2(x + 0.5f, picture.height - y - 0.5f) / pixelsPerUnit;
-            Paint(picture, x, y, 0.5f - SignedDistance(stroke, point) * pixelsPerUnit.y, stroke);
+            const float inside = 0.5f - SignedDistance(stroke, point) / edge;
+            Paint(picture, x, y, stroke.edge > 0 ? SmoothStep(inside) : inside, stroke);
         }
 }
 
@@ -160,6 +162,8 @@ SpriteRecipe::SpriteRecipe(std::string_view text) {
             pen.lineWidth = stroke.numbers[0];
         else if (word == "k")
             pen.opacity = stroke.numbers[0];
+        else if (word == "e")
+            pen.edge = stroke.numbers[0];
         else
             m_Strokes.push_back(std::move(stroke));
     }

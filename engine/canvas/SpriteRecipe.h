@@ -7,6 +7,7 @@
 //   b X Y W H R        box, or four radii from the top left   a X Y R FROM TO     arc, degrees clockwise from right
 //   t X Y SIZE TEXT    lettering around its middle
 //   w WIDTH            of the lines that follow, at first 6   k OPACITY           of the strokes that follow
+//   e WIDTH            over which their edges fade, at first a pixel
 #pragma once
 
 #include "engine/canvas/Coverage.h"
@@ -37,6 +38,7 @@ public:
         bool cuts = false;
         float lineWidth = 6.0f;
         float opacity = 1.0f;
+        float edge = 0.0f;
         std::vector<float> numbers;
         std::string text;
     };

@@ -1,5 +1,7 @@
 #include "engine/console/Console.h"
 #include "engine/input/VirtualPlayer.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/camera/Camera.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/cargo/packing/screen/PackingCardList.h"
 #include "game/cargo/packing/screen/UIPackagedItem.h"
@@ -70,6 +72,14 @@ struct Packing : testing::Test, TestGame {
 
     int accepted = 0, cancelled = 0;
 };
+
+TEST_F(Packing, FillsItsPictureInATallWindowTheFirstTime) {
+    engine::Screen::SetSize(1280, 1000);
+    Frames();
+    Offer({"PKG_Eggs"});
+    EXPECT_EQ(Session().PackingCamera->viewport, Vec4(0, 0, 1, 1));
+    Cancel();
+}
 
 TEST_F(Packing, ThePackerKeepsOldPlacesBacktracksAndGivesUpOnWhatCannotFit) {
     Offer({"PKG_Eggs", "", "PKG_Coal"}, true);
