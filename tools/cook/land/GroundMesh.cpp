@@ -48,7 +48,7 @@ public:
                 Fan(Corner(far, z + farRow), b, c, d, a);
             } else if (nearRow < row) {
                 Fan(Corner(near, z + nearRow), d, a, b, c);
-            } else if (Dice(far, z, m_Seed + 5) < 0.5f) {
+            } else if (IsCutFromAToC(a, b, c, d).value_or(Dice(far, z, m_Seed + 5) < 0.5f)) {
                 Triangle({a, b, c});
                 Triangle({a, c, d});
             } else {
@@ -79,6 +79,12 @@ private:
         }
         const float side = column.widths * m_Relief.Recipe().SectionAt(z).halfWidth + offset;
         return {number < 0 ? -side : side, z};
+    }
+
+    // On a cliff, the diagonal that runs along it: the other one would stand out as a blade.
+    std::optional<bool> IsCutFromAToC(Vec2 a, Vec2 b, Vec2 c, Vec2 d) {
+        const float steeper = std::abs(Lift(a).y - Lift(c).y) - std::abs(Lift(b).y - Lift(d).y);
+        return std::abs(steeper) < 1 ? std::nullopt : std::optional(steeper < 0);
     }
 
     void Fan(Vec2 hub, Vec2 a, Vec2 b, Vec2 c, Vec2 d) {

@@ -6,8 +6,9 @@ namespace engine {
 
 namespace {
 
-constexpr float k_CliffUpness = 0.8f; // the cosine of 37 degrees
-constexpr float k_WallUpness = 0.62f; // bare, however flat the ground around it
+constexpr float k_CliffUpness = 0.8f;       // the cosine of 37 degrees
+constexpr float k_WallUpness = 0.62f;       // bare, however flat the ground around it
+constexpr float k_CourseWallUpness = 0.66f; // beside the course, whose ditches are dug and not hewn
 constexpr float k_HighFace = 1.8f;
 constexpr float k_BeachHeight = 0.4f;
 constexpr float k_RegionOverlap = 24;  // no face of a region lies further beyond its end
@@ -48,8 +49,12 @@ Shape GroundPainter::Painted() const {
     const Shape mud = ground.CutOff([&](Vec3 corner) { return m_Relief.MudDistance(corner) - 1; });
     const Shape road = ground.TakeIf([&](const Face& face) { return IsRoadBed(face.Center()); });
     const Shape course = ground.CutOff([&](Vec3 corner) { return BesideCourse(corner); });
-    Shape cliffs = ground.TakeIf(IsWall);
-    cliffs.Add(ground.CutOff([&](Vec3 corner) { return m_Ground.UpnessAround(corner) - k_CliffUpness; }));
+    // Beside the course faces are small, and a row of them would be bare in every second place.
+    Shape cliffs = ground.TakeIf([&](const Face& face) { return IsWall(face) && BesideCourse(face.Center()) > 9; });
+    cliffs.Add(ground.CutOff([&](Vec3 corner) {
+        const float besideCourse = SmoothStep((9 - BesideCourse(corner)) / 3);
+        return m_Ground.UpnessAround(corner) - LerpUnclamped(k_CliffUpness, k_CourseWallUpness, besideCourse);
+    }));
     const Shape beach = ground.CutOff([&](Vec3 corner) { return AboveBeach(corner); });
 
     Shape painted = m_Bare.Footpaths(m_Ground.Faces());
