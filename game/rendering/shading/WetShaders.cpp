@@ -33,7 +33,7 @@ ShaderPass Film(const char* fragment) {
                     std::string("#define HANDED in") + k_Handover + k_Shown + fragment);
 }
 
-// A wall that seeps from the height "_Top" down, in dark runnels along which gleams slide.
+// A wall that seeps from the height "_Top" down, in dark runnels along which thin gleams slide.
 const Shader k_Gleam("Effects/Gleam", RenderQueue::Transparent, {}, {Film(R"(
 uniform float _Top;
 uniform float _Reach; // metres to both sides
@@ -41,7 +41,8 @@ uniform float _Reach; // metres to both sides
 void main() {
     float x = v_OnMesh.x, runnel = sin(x * 2.3) * sin(x * 0.9 + 1.0) + 0.5 * sin(x * 5.1);
     float below = _Top * (1.0 - 0.8 * x * x / (_Reach * _Reach)) + 1.3 * runnel - v_OnMesh.y;
-    float gleam = smoothstep(0.3, 0.8, runnel) * smoothstep(0.2, 1.0, sin(v_OnMesh.y * 1.4 + time * 1.8 + 3.0 * sin(x * 1.7)));
+    float thread = smoothstep(0.8, 1.0, sin(x * 11.0 + 2.0 * sin(x * 2.9)));
+    float gleam = 0.4 * thread * smoothstep(0.1, 1.0, sin(v_OnMesh.y * 1.4 + time * 1.8 + 3.0 * sin(floor(x * 1.75))));
     o_Color = vec4(Shown(v_Lit.rgb * mix(tint.rgb, vec3(0.8, 0.95, 1.1), gleam)), tint.a * smoothstep(0.0, 0.5, below));
 }
 )")});
@@ -64,8 +65,9 @@ void main() {
     vec2 place = (v_Pixel - _ScreenTexCenter.xy + _ScreenTexCenter.zw) * pixel.y * 36.0;
     place.x += 0.37 * floor(place.y);
     vec2 arm = abs(fract(place) - 0.5);
-    float swell = sin(time * 1.7 + dot(floor(place), vec2(2.4, 4.1)));
-    o_Color = vec4(1.0, 1.0, 1.0, tint.a * smoothstep(0.0, 0.15, 0.75 * swell - sqrt(arm.x) - sqrt(arm.y)));
+    float swell = 2.2 * sin(time * 1.7 + dot(floor(place), vec2(2.4, 4.1))) - 1.4; // few at a time, and faint without light
+    float shine = tint.a * min(1.2 * dot(v_Lit.rgb, vec3(1.0 / 3.0)), 1.0);
+    o_Color = vec4(1.0, 1.0, 1.0, shine * smoothstep(0.0, 0.15, 0.75 * swell - sqrt(arm.x) - sqrt(arm.y)));
 }
 )")});
 
