@@ -19,6 +19,7 @@ DESCRIBE(UIJournal_CollectiblesView) {
     FIELD(SelectedCollectibleText);
     FIELD(DescriptionText);
     FIELD(m_CollectableImage);
+    FIELD(m_EmptyIcon);
     FIELD(m_DescriptionScroll);
     FIELD(m_DescriptionScrollSpeed);
     STATE(m_SelectedItemId);
@@ -85,6 +86,7 @@ void UIJournal_CollectiblesView::ShowDetails(const CollectibleConfig& config) {
     DescriptionText->UpdateKeys(isFound ? config.Description : "");
     m_CollectableImage->sprite = isFound ? config.JournalImage : nullptr;
     m_CollectableImage->color = isFound ? Color(1, 1, 1, 1) : Color(0, 0, 0, 0);
+    m_EmptyIcon->SetActive(!isFound);
     m_DescriptionScroll->StopMovement();
     m_DescriptionScroll->content->anchoredPosition.y = 0;
 }

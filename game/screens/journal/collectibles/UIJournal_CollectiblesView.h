@@ -42,6 +42,7 @@ private:
     Ref<Text> TotalCollectiblesText;
     Ref<TranslatedText> SelectedCollectibleText, DescriptionText;
     Ref<Image> m_CollectableImage;
+    Ref<Object> m_EmptyIcon; // in its place for a page that is still out there
     Ref<ScrollView> m_DescriptionScroll;
     float m_DescriptionScrollSpeed = 500; // units a second
 

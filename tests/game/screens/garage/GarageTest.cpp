@@ -129,15 +129,18 @@ TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
 }
 
 TEST_F(Garage, WhatWasLookedAtGoesOffTheTruckAgainBesideALockedPart) {
-    Unlock({"WHE_Mud"});
+    Unlock({"WHE_Mud", "SKL_Gecko"});
     Enter();
-    const auto tyre = [] { return Shown().GetObject().FindChild("FrontLeft/Visual/Tyre")->Get<MeshRenderer>()->mesh; };
-    const auto fitted = tyre();
-    Select("WHE_Mud");
-    EXPECT_NE(tyre(), fitted);
-    Press("GarageInput/SelectEast");
-    ASSERT_EQ(Labels(), "Locked");
-    EXPECT_EQ(tyre(), fitted);
+    for (const auto& [part, renderer] : {std::pair{"WHE_Mud", "Tyre"}, {"SKL_Gecko", "Suckers"}}) {
+        const Ref<Object> wheel = Shown().GetObject().FindChild("FrontLeft/Visual");
+        const auto shown = [&] { return wheel->FindChild(renderer)->Get<MeshRenderer>()->mesh; };
+        const auto fitted = shown();
+        Select(part);
+        EXPECT_NE(shown(), fitted) << part;
+        Press("GarageInput/SelectEast");
+        ASSERT_EQ(Labels(), "Locked") << part;
+        EXPECT_EQ(shown(), fitted) << part;
+    }
 }
 
 TEST_F(Garage, AListThatCoastsOnUnderTheQuestionFitsNothingElse) {
