@@ -30,20 +30,25 @@ void StandingBrake::LetRollForAMoment() {
 void StandingBrake::Update(const VehicleInputStates& pedals, float speed) {
     const bool goes = pedals.throttle > k_PedalPressed, brakes = pedals.brakes > k_PedalPressed;
     const bool isFootOff = !goes && !brakes;
+    const float pace = std::abs(speed);
     if (m_IsOn) {
+        if (pace > k_Standstill)
+            m_StandsSince = Clock::GameTime();
         // A brake that is still down from the stop will reverse, but not at once.
         const bool reverses = brakes && (m_WasFootOff || Clock::GameTime() > m_StandsSince + k_SecondsBeforeReverse);
         m_WasFootOff |= isFootOff;
         m_IsOn = !goes && !reverses;
+        m_Reverses = reverses;
         return;
     }
+    m_Reverses &= !goes;
     // Who has braked to walking pace and lets go means to stand.
-    const float pace = std::abs(speed);
     const bool hasStopped =
         isFootOff ? pace < (m_SlowsDown ? k_WalkingPace : k_Standstill) : brakes && m_SlowsDown && pace < k_Standstill;
+    const bool rollsBack = speed < -k_Standstill && !goes && !m_Reverses;
     if (!isFootOff)
         m_SlowsDown = goes ? speed < -k_Standstill : speed > k_Standstill;
-    if (hasStopped && Clock::GameTime() > m_RollsUntil)
+    if ((hasStopped || rollsBack) && Clock::GameTime() > m_RollsUntil)
         Pull();
 }
 

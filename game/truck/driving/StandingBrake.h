@@ -1,4 +1,5 @@
 // Keeps the truck standing where its driver has stopped it, or where the game has put it down, until the next pedal.
+// It also stops a truck that rolls back without having been put in reverse, as on a hill that is too steep for it.
 #pragma once
 
 #include "game/Game.h"
@@ -20,7 +21,8 @@ private:
     bool m_IsOn = true;
     bool m_SlowsDown = false; // the last pedal worked against the motion
     bool m_WasFootOff = true; // since it is on
-    float m_StandsSince = 0;  // game time
+    bool m_Reverses = false;
+    float m_StandsSince = 0; // game time
     float m_RollsUntil = -k_Infinity;
 };
 

@@ -11,29 +11,30 @@ DESCRIBE(StuckWatch) {
     FIELD(Stuck);
 }
 
-namespace {
-
-constexpr float k_SpotRadius = 1; // m
-constexpr float k_PedalDown = 0.5f;
-constexpr float k_SecondsEachWay = 1, k_SecondsInAll = 6;
-
-} // namespace
-
 void StuckWatch::OnFrame() {
     const Ref<VehicleController> truck = PlayerCar::ActiveVehicle();
     if (!truck || PlayerCar::ActiveInstance()->HandbrakeActive())
         return;
-    if (const Vec3 position = truck->GetObject().Position(); Distance(position, m_Spot) > k_SpotRadius) {
-        m_Spot = position;
-        m_SecondsForward = m_SecondsBack = 0;
-    }
-    if (const float pedals = truck->input->Vertical(); std::abs(pedals) > k_PedalDown)
-        (pedals > 0 ? m_SecondsForward : m_SecondsBack) += Clock::FrameTime();
-    if (std::min(m_SecondsForward, m_SecondsBack) > k_SecondsEachWay &&
-        m_SecondsForward + m_SecondsBack > k_SecondsInAll) {
-        m_SecondsForward = m_SecondsBack = 0;
+    bool isStuck = false;
+    for (Spot& spot : m_Spots)
+        isStuck |= spot.HoldsStuck(truck->GetObject().Position(), truck->input->Vertical());
+    if (isStuck)
         Stuck.Raise();
+}
+
+bool StuckWatch::Spot::HoldsStuck(const Vec3& position, float pedals) {
+    constexpr float k_PedalDown = 0.5f, k_ShareEachWay = 1 / 6.0f;
+    if (Distance(position, center) > radius) {
+        center = position;
+        secondsForward = secondsBack = 0;
     }
+    if (std::abs(pedals) > k_PedalDown)
+        (pedals > 0 ? secondsForward : secondsBack) += Clock::FrameTime();
+    if (std::min(secondsForward, secondsBack) < secondsInAll * k_ShareEachWay ||
+        secondsForward + secondsBack < secondsInAll)
+        return false;
+    secondsForward = secondsBack = 0;
+    return true;
 }
 
 } // namespace game

@@ -1,4 +1,4 @@
-// Notices that the player has tried both pedals for a while and the truck has got nowhere.
+// Notices that the player has tried both pedals for a while and the truck has got nowhere, or only to and fro.
 #pragma once
 
 #include "engine/scene/WiredEvent.h"
@@ -14,8 +14,14 @@ class StuckWatch final : public Component {
 private:
     void OnFrame() override;
 
-    Vec3 m_Spot{0};
-    float m_SecondsForward = 0, m_SecondsBack = 0; // on the pedals, at that spot
+    struct Spot {
+        float radius, secondsInAll; // m, and on the pedals before it is called stuck
+        Vec3 center{0};
+        float secondsForward = 0, secondsBack = 0;
+
+        bool HoldsStuck(const Vec3& position, float pedals);
+    };
+    std::array<Spot, 2> m_Spots{{{1, 6}, {4, 20}}};
 };
 
 } // namespace game

@@ -21,10 +21,10 @@ DESCRIBE(NPCProtection) {
 STARTUP_HOOK(Registration, NPCProtection::ResetStatics);
 
 namespace {
-constexpr float k_NearMissSeconds = 0.45f; // before it would touch them
-constexpr float k_TooNear = 2.5f;          // m, at any speed
-constexpr float k_Squealing = 4;           // m/s
-constexpr float k_BrakingDepth = 0.35f;    // m below the centre of mass, so that the nose dips
+constexpr float k_NearMissSeconds = 0.8f; // before it would touch them
+constexpr float k_TooNear = 2.5f;         // m, at any speed
+constexpr float k_Squealing = 4;          // m/s
+constexpr float k_BrakingDepth = 0.35f;   // m below the centre of mass, so that the nose dips
 } // namespace
 
 void NPCProtection::ResetStatics() {
@@ -55,7 +55,7 @@ void NPCProtection::OnSeesNPC(const Collider& other) const {
     ShowBraking(speed);
     if (distance < std::max(speed * k_NearMissSeconds, k_TooNear))
         if (const Ref<Bystander> bystander = other.GetObject().Get<Bystander>())
-            bystander->Startle(m_VehicleController->GetObject());
+            bystander->Startle(m_VehicleController->GetObject(), distance / speed);
     if (distance < CloseDistance)
         speed = std::max(2 * speed, CloseBrakingFactor);
     const float applied = std::min(remaining, speed * Clock::StepLength() * BrakingForce / std::max(distance, 0.01f));

@@ -162,6 +162,19 @@ TEST(PlayerCar, StandsOnAHillUntilTheNextPedal) {
     EXPECT_LT(roll(0.3f), 0.1f);
     EXPECT_TRUE(yard.RunUntil([&] { return yard.vehicle->SpeedSigned() < -1; }, 3));
 
+    // Who can't get up a hill and lets go doesn't roll back, however fast it has become. Who reverses may coast.
+    for (const bool reverses : {false, true}) {
+        yard.car->TeleportTo(Vec3(0, 0, 500) + downhill * Vec3(0, 0.1f, 0), downhill * AngleAxis(180, k_Up));
+        yard.Seconds(1);
+        yard.controls = {.throttle = reverses ? 0.0f : 1.0f, .brakes = reverses ? 1.0f : 0.0f};
+        yard.Seconds(1);
+        yard.car->CarRigidbody->SetVelocity(-4.0f * yard.car->GetObject().Forward());
+        yard.Frames(2);
+        yard.controls = {};
+        yard.Seconds(3);
+        EXPECT_EQ(yard.vehicle->SpeedSigned() < -2, reverses);
+    }
+
     // A load taken at a creep leaves no speed behind.
     yard.car->SetFreezeState(true);
     EXPECT_EQ(yard.car->CarRigidbody->Velocity(), Vec3(0));

@@ -93,6 +93,22 @@ TEST_F(Creatures, ACrowdLeapsOutOfTheTrucksWayAndComesBack) {
         EXPECT_LT(std::abs(person->Position().x), 0.7f);
 }
 
+TEST_F(Creatures, ASheepThatIsStillInTheWayMakesRoomForWhoeverWaitsOrHonks) {
+    for (const bool honks : {true, false}) {
+        const float z = yard.car->GetObject().Position().z;
+        const auto sheep =
+            Sheep({0, 0, z + 6}, R"("ActionsForSmallHorn": [{"Action": "RunTo", "Targets": [[0.5, 0, 0]]}])");
+        if (honks)
+            Honk();
+        yard.controls.throttle = honks ? 0 : 1;
+        EXPECT_TRUE(yard.RunUntil([&] { return std::abs(sheep->Position().x) > 2.5f; }, 12)) << honks;
+        yard.controls.throttle = 1;
+        EXPECT_TRUE(yard.RunUntil([&] { return yard.car->GetObject().Position().z > z + 12; }, 4)) << honks;
+        yard.controls.throttle = 0;
+        sheep->Destroy();
+    }
+}
+
 TEST_F(Creatures, AHenStaysInItsRefugeForAsLongAsTheHornSounds) {
     const auto hen = yard.Spawn(R"({"template": "life/Hen", "position": [0, 0, 15],
         "children": [{"name": "Refuge", "position": [-6, 0, 0]}]})")
