@@ -6,9 +6,8 @@ namespace engine {
 
 namespace {
 
-constexpr float k_CliffUpness = 0.8f;       // the cosine of 37 degrees
-constexpr float k_WallUpness = 0.62f;       // bare, however flat the ground around it
-constexpr float k_CourseWallUpness = 0.66f; // beside the course, whose ditches are dug and not hewn
+constexpr float k_CliffUpness = 0.8f; // the cosine of 37 degrees
+constexpr float k_WallUpness = 0.62f; // bare, however flat the ground around it
 constexpr float k_HighFace = 1.8f;
 constexpr float k_BeachHeight = 0.4f;
 constexpr float k_RegionOverlap = 24;  // no face of a region lies further beyond its end
@@ -49,12 +48,9 @@ Shape GroundPainter::Painted() const {
     const Shape mud = ground.CutOff([&](Vec3 corner) { return m_Relief.MudDistance(corner) - 1; });
     const Shape road = ground.TakeIf([&](const Face& face) { return IsRoadBed(face.Center()); });
     const Shape course = ground.CutOff([&](Vec3 corner) { return BesideCourse(corner); });
-    // Beside the course faces are small, and a row of them would be bare in every second place.
-    Shape cliffs = ground.TakeIf([&](const Face& face) { return IsWall(face) && BesideCourse(face.Center()) > 9; });
-    cliffs.Add(ground.CutOff([&](Vec3 corner) {
-        const float besideCourse = SmoothStep((9 - BesideCourse(corner)) / 3);
-        return m_Ground.UpnessAround(corner) - LerpUnclamped(k_CliffUpness, k_CourseWallUpness, besideCourse);
-    }));
+    Shape cliffs = ground.TakeIf([&](const Face& face) { return IsWall(face) && InDitch(face.Center()) < 0.5f; });
+    cliffs.Add(
+        ground.CutOff([&](Vec3 corner) { return m_Ground.UpnessAround(corner) + InDitch(corner) - k_CliffUpness; }));
     const Shape beach = ground.CutOff([&](Vec3 corner) { return AboveBeach(corner); });
 
     Shape painted = m_Bare.Footpaths(m_Ground.Faces());
@@ -137,6 +133,11 @@ bool GroundPainter::IsRoadBed(Vec3 position) const {
 
 float GroundPainter::AboveBeach(Vec3 position) const {
     return position.y - m_Relief.WaterLevel(m_Relief.SideOf(position), position.z) - k_BeachHeight;
+}
+
+// From 0 to 1. The course's ditches are dug and not hewn: in their small faces, layers of rock would show as teeth.
+float GroundPainter::InDitch(Vec3 position) const {
+    return SmoothStep((9 - BesideCourse(position)) / 3) * SmoothStep(m_Land.profile.At(position.z) - position.y);
 }
 
 float GroundPainter::BesideCourse(Vec3 position) const {

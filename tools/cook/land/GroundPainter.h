@@ -21,6 +21,7 @@ public:
 private:
     bool IsRoadBed(Vec3 position) const;
     float AboveBeach(Vec3 position) const;
+    float InDitch(Vec3 position) const;
     float BesideCourse(Vec3 position) const;
     const LandRecipe::Paving& PavingAt(Vec3 position) const;
 
