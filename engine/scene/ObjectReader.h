@@ -1,4 +1,5 @@
-// Builds object trees from scene and template files. A template file is one object; a scene is {"children": [...]}.
+// Builds object trees from scene and template files. A template file is one object. A scene is {"children": [...]}, or
+// {"template": "Valley", "children": [...]} with what it changes and adds.
 //
 //   { "name": "Lamp", "template": "StreetLamp",                      an instance of that template, with changes
 //     "position": [0, 1, 0], "rotation": [0, 90, 0], "scale": 2,     local; the scale may be a list too

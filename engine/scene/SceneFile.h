@@ -22,6 +22,7 @@ public:
 
 private:
     void Parse(std::string_view text);
+    void PutInOrder(Object& holder) const;
     std::string PathInBundle() const { return "scenes/" + m_Name + ".json"; }
 
     std::string m_Name;

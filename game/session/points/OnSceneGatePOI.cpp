@@ -40,6 +40,10 @@ bool WouldTouch(const BoxCollider& trigger, const Vec3& truckPosition) {
 
 } // namespace
 
+const std::string& OnSceneGatePOI::ID() const {
+    return SceneGateId.empty() && GetObject().Parent() ? GetObject().Parent()->Name() : SceneGateId;
+}
+
 void OnSceneGatePOI::OnCreate() {
     Get<CollisionDetector>()->CollisionEnter.Subscribe(this, &OnSceneGatePOI::OnGateCollisionEnter);
     const auto registerWithSave = [this] { GameProgressController::RegisterPOI(this); };
@@ -49,19 +53,18 @@ void OnSceneGatePOI::OnCreate() {
 void OnSceneGatePOI::Validate(Validation& validation) {
     const Ref<BoxCollider> trigger = Get<BoxCollider>();
     if (!trigger || !trigger->IsTrigger() || !Get<CollisionDetector>())
-        validation.Error("the gate \"{}\" needs a box trigger and a CollisionDetector beside it", SceneGateId);
+        validation.Error("the gate \"{}\" needs a box trigger and a CollisionDetector beside it", ID());
     else if (!SpawnPointTransform)
-        validation.Error("the gate \"{}\" has no spawn point", SceneGateId);
+        validation.Error("the gate \"{}\" has no spawn point", ID());
     else if (WouldTouch(*trigger, SpawnPointTransform->Position()))
-        validation.Error("the spawn point of the gate \"{}\" puts the truck inside the gate's own trigger",
-                         SceneGateId);
+        validation.Error("the spawn point of the gate \"{}\" puts the truck inside the gate's own trigger", ID());
 }
 
 const SceneGatePOI* OnSceneGatePOI::GetSceneGatePOI() {
     if (!m_SceneGatePOI)
-        m_SceneGatePOI = ContentManager::GetSceneGatePOI(SceneGateId);
+        m_SceneGatePOI = ContentManager::GetSceneGatePOI(ID());
     if (!m_SceneGatePOI)
-        Log::Error("SceneGatePOI could not be found! ID: {}", SceneGateId);
+        Log::Error("SceneGatePOI could not be found! ID: {}", ID());
     return m_SceneGatePOI;
 }
 

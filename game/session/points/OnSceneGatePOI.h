@@ -9,7 +9,7 @@ namespace game {
 class OnSceneGatePOI final : public Component, public IPOI {
     DESCRIBED(OnSceneGatePOI)
 
-    const std::string& ID() const override { return SceneGateId; }
+    const std::string& ID() const override;
     Ref<Object> SpawnPoint() const override { return SpawnPointTransform; }
     POIType PointType() const override { return POIType::SceneGate; }
 
@@ -23,7 +23,7 @@ class OnSceneGatePOI final : public Component, public IPOI {
     void OnCreate() override;
     void Validate(Validation& validation) override;
 
-    std::string SceneGateId;
+    std::string SceneGateId; // none: its place's name
     Ref<Object> SpawnPointTransform;
 
 private:

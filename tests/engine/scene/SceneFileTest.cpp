@@ -48,6 +48,19 @@ TEST_F(SceneFiles, AnInstanceChangesAddsAndLeavesOut) {
     EXPECT_FALSE(World::FindObject("Two")->Get<Probe>());
 }
 
+TEST_F(SceneFiles, ASceneMayBeAnInstance) {
+    Assets::AddFile("templates/Yard.json", R"({"children": [{"name": "Cart", "template": "Cart"}, {"name": "Gate"},
+        {"name": "Watch", "components": {"Probe": {"other": "Cart"}}}]})");
+    Scenes::AddScene("Farm", R"({"template": "Yard", "children": [{"name": "Gate", "leaveOut": true},
+        {"name": "Cart", "position": [0, 0, 3]}, {"name": "Barn", "components": {"Probe": {"other": "Watch"}}}]})");
+    Scenes::Load("Farm");
+    game.Frames();
+    EXPECT_EQ(World::FindObject("Barn")->Get<Probe>()->other->other->GetObject().Position(), Vec3(0, 0, 3));
+    EXPECT_FALSE(World::FindObject("Gate"));
+    const std::string calls = Probe::TakeCalls();
+    EXPECT_LT(calls.find("Barn.create"), calls.find("Watch.create")) << "it wakes where the file lists it";
+}
+
 TEST_F(SceneFiles, ACopyIsWiredToItselfAndTheTemplateNeverWakes) {
     const Ref<Object> model = Template::Find("Cart");
     model->Get<Probe>()->order = 9;
