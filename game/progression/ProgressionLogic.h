@@ -32,6 +32,7 @@ class ProgressionLogic : public Entity {
     Ref<CollectibleKeeper> GetCollectible(const std::string& id) const { return m_Collectibles.Find(id); }
     Ref<ConditionalConfig> GetConditionOwner(const ConditionalHandler& handler) const;
     Ref<MissionKeeper> ActiveMission() const { return m_ActiveMission; }
+    Ref<SceneConfig> ActiveScene() const { return m_ActiveScene; }
     const OrderedMap<std::string, std::shared_ptr<POIState>>& POIStates() const { return m_POIStates; }
 
     // What is masked counts as not having happened.

@@ -26,14 +26,15 @@ void ShowFailureOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)())
     ShowOnce(wasShown, hasFailed && !StoryMode::IsEnabled(), showPopup);
 }
 
-// As the crow flies, and through one gate at most: nobody gets there on fewer.
+// As the crow flies from gate to gate: nobody gets there on fewer. 0 if no gate leads there.
 float MetresBetween(const SceneConfig& from, const Vec3& start, const SceneConfig& to, const Vec3& end) {
     if (&from == &to)
         return Distance(start, end);
-    for (const SceneGatePOI& gate : from.SceneGates)
-        if (const SceneGatePOI* other = gate.TargetConfig == &to ? to.FindSceneGate(gate.TargetSceneGatePOI) : nullptr)
-            return Distance(start, gate.PositionOnScene) + Distance(other->PositionOnScene, end);
-    return 0;
+    const SceneGatePOI* gate = from.GateTowards(to);
+    const SceneGatePOI* other = gate ? gate->TargetConfig->FindSceneGate(gate->TargetSceneGatePOI) : nullptr;
+    return other ? Distance(start, gate->PositionOnScene) +
+                       MetresBetween(*gate->TargetConfig, other->PositionOnScene, to, end)
+                 : 0;
 }
 
 } // namespace

@@ -1,10 +1,8 @@
 #include "game/session/NextStop.h"
 
-#include "engine/scene/Assets.h"
 #include "game/cargo/CargoController.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
-#include "game/session/QuorinSceneManager.h"
 #include "game/truck/CarTeleporter.h"
 #include "game/truck/PlayerCar.h"
 
@@ -40,18 +38,13 @@ void PutDown(PlayerCar& truck, const Vec3& place, const Quat& heading) {
 std::optional<Vec3> NextStop::Find() {
     const Ref<ProgressionLogic> story = ContentManager::ProgressionLogic();
     const MissionStep* step = story ? FindStep(*story) : nullptr;
-    if (!step || !step->SceneConfig)
+    const Ref<SceneConfig> here = story ? story->ActiveScene() : nullptr;
+    if (!step || !step->SceneConfig || !here)
         return std::nullopt;
-    const std::string here = QuorinSceneManager::CurrentScene();
-    if (ContentManager::GetSceneName(step->SceneConfig) == here) {
-        const POI* stop = step->SceneConfig->FindPOI(step->POI);
-        return stop ? std::optional(stop->PositionOnScene) : std::nullopt;
-    }
-    const Ref<SceneConfig> scene = Assets::Load<SceneConfig>(here);
-    if (!scene)
-        return std::nullopt;
-    const auto gate = std::ranges::find(scene->SceneGates, step->SceneConfig, &SceneGatePOI::TargetConfig);
-    return gate != scene->SceneGates.end() ? std::optional(gate->PositionOnScene) : std::nullopt;
+    if (const SceneGatePOI* gate = here->GateTowards(*step->SceneConfig))
+        return gate->PositionOnScene;
+    const POI* stop = step->SceneConfig == here ? here->FindPOI(step->POI) : nullptr;
+    return stop ? std::optional(stop->PositionOnScene) : std::nullopt;
 }
 
 Quat NextStop::HeadingFrom(const Object& place) {

@@ -1,9 +1,11 @@
-// The content check of whole scenes: none may lack what the game expects to find, and gates come in pairs.
+// The content check of whole scenes: none may lack what the game expects to find, gates come in pairs, and points lie
+// where the story takes them to be.
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/Validation.h"
 #include "game/progression/content/ContentCollection.h"
 #include "game/session/points/OnSceneGatePOI.h"
+#include "game/session/points/OnScenePOI.h"
 
 namespace game {
 
@@ -34,6 +36,23 @@ void CheckGates(Validation& validation, const SceneConfig& config) {
             validation.Error("the scene {} has no gate \"{}\" to arrive at", validation.sceneName, record.Id);
 }
 
+// Whoever adds or moves a point is told here what to write.
+void CheckPoints(Validation& validation, const SceneConfig& config) {
+    const auto check = [&](const auto& point) {
+        const Ref<Object> place = validation.scene->FindChild("Land/Places/" + point.Id);
+        const Vec3 at = place ? place->Position() : point.PositionOnScene;
+        if (Distance(point.PositionOnScene, at) > 1)
+            validation.ErrorAt(config.Source(), "\"{}\" lies at [{:F1}, {:F1}, {:F1}]", point.Id, at.x, at.y, at.z);
+    };
+    std::ranges::for_each(config.POIs, check);
+    std::ranges::for_each(config.SceneGates, check);
+
+    const auto points = validation.scene->FindAllInChildren<OnScenePOI>(Search::IncludeInactive);
+    for (const POI& record : config.POIs)
+        if (std::ranges::none_of(points, [&](const auto& point) { return point->ID() == record.Id; }))
+            validation.Error("the scene {} has no point \"{}\"", validation.sceneName, record.Id);
+}
+
 void CheckScene(Validation& validation) {
     for (const Ref<ContentCollection>& content : Assets::LoadAll<ContentCollection>()) {
         if (content->MenuScene.SceneName == validation.sceneName)
@@ -43,8 +62,10 @@ void CheckScene(Validation& validation) {
                 continue;
             RequireComponents(validation, k_NeededEverywhere);
             RequireComponents(validation, k_NeededInValleys);
-            if (valley.Config)
-                CheckGates(validation, *valley.Config);
+            if (!valley.Config)
+                continue;
+            CheckGates(validation, *valley.Config);
+            CheckPoints(validation, *valley.Config);
         }
     }
 }

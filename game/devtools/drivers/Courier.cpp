@@ -8,7 +8,6 @@
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
-#include "game/session/points/OnSceneGatePOI.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/session/points/POIStateHandler.h"
 #include "game/truck/PlayerCar.h"
@@ -54,12 +53,10 @@ bool OffersStep(const std::string& pointId) {
     return state && (*state)->MissionStep();
 }
 
-// The one that leads to that point's scene, or else the only way out.
 Vec3 GateTowards(const std::string& pointId) {
-    const auto gates = World::FindAll<OnSceneGatePOI>();
-    const auto gate = std::ranges::find(gates, ContentManager::FindSceneConfigWithPoi(pointId),
-                                        [](const auto& it) { return it->GetSceneGatePOI()->TargetConfig; });
-    return (gate != gates.end() ? *gate : gates.at(0))->GetObject().Position();
+    const Ref<SceneConfig> here = ContentManager::ProgressionLogic()->ActiveScene();
+    const SceneGatePOI* gate = here->GateTowards(*ContentManager::FindSceneConfigWithPoi(pointId));
+    return gate ? gate->PositionOnScene : throw CommandError(Format("no gate leads to \"{}\"", pointId));
 }
 
 // Holds its button for a moment longer, if it is fitted and has something to pull at.

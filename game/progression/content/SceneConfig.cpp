@@ -86,6 +86,23 @@ Ref<Object> SceneConfig::GetRouteSplinePrefab(std::string_view id) const {
     return entry ? entry->Prefab : nullptr;
 }
 
+const SceneGatePOI* SceneConfig::GateTowards(const SceneConfig& goal) const {
+    struct Way {
+        const SceneConfig* end;
+        const SceneGatePOI* firstGate;
+    };
+    std::vector<Way> ways{{this, nullptr}}; // the shortest to each scene, the nearest first
+    for (size_t i = 0; i < ways.size(); ++i) {
+        const auto [scene, firstGate] = ways[i];
+        if (scene == &goal)
+            return firstGate;
+        for (const SceneGatePOI& gate : scene->SceneGates)
+            if (gate.TargetConfig && std::ranges::count(ways, gate.TargetConfig.Get(), &Way::end) == 0)
+                ways.push_back({gate.TargetConfig.Get(), firstGate ? firstGate : &gate});
+    }
+    return nullptr;
+}
+
 std::vector<std::string> SceneConfig::POIIds() const {
     return IdsOf(POIs);
 }

@@ -72,6 +72,8 @@ class SceneConfig : public Asset {
     const POI* FindPOI(std::string_view id) const;
     const SceneGatePOI* FindSceneGate(std::string_view id) const;
     Ref<Object> GetRouteSplinePrefab(std::string_view id) const;
+    // The first on the shortest way to that scene; null when it is this one, or none leads there.
+    const SceneGatePOI* GateTowards(const SceneConfig& goal) const;
 
     std::vector<std::string> POIIds() const;
     std::vector<std::string> SceneGateIds() const;

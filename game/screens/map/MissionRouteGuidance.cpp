@@ -58,10 +58,12 @@ const SceneGatePOI* ChooseGate(const SceneConfig& here, Ref<SceneConfig> nextSce
     return best;
 }
 
-std::optional<RouteLine::Anchor> TryGetEndAnchor(const MissionStep& step, size_t lastUsed, const RouteLine& lastLine) {
-    const Ref<SceneConfig> here = step.RouteFragments[lastUsed].SceneConfig;
-    const MissionRouteFragment* next =
-        lastUsed + 1 < step.RouteFragments.size() ? &step.RouteFragments[lastUsed + 1] : nullptr;
+using Fragments = std::vector<MissionRouteFragment>;
+
+std::optional<RouteLine::Anchor> TryGetEndAnchor(const MissionStep& step, const Fragments& fragments, size_t lastUsed,
+                                                 const RouteLine& lastLine) {
+    const Ref<SceneConfig> here = fragments[lastUsed].SceneConfig;
+    const MissionRouteFragment* next = lastUsed + 1 < fragments.size() ? &fragments[lastUsed + 1] : nullptr;
     if (!next && step.SceneConfig == here)
         if (const POI* goal = here->FindPOI(step.POI))
             return RouteLine::Anchor{goal->PositionOnScene, true};
@@ -73,15 +75,22 @@ std::optional<RouteLine::Anchor> TryGetEndAnchor(const MissionStep& step, size_t
     return std::nullopt;
 }
 
-bool HasRoute(const MissionStep& step) {
-    return step.DefineRoute && !step.RouteFragments.empty();
+// Those that the step names, or else the first road of each scene on the way there through the gates.
+Fragments FragmentsOf(const MissionStep& step, Ref<SceneConfig> here) {
+    Fragments fragments = step.RouteFragments;
+    while (step.RouteFragments.empty() && here && step.SceneConfig) {
+        fragments.push_back({here, here->RouteSplines.empty() ? "" : here->RouteSplines[0].Id});
+        const SceneGatePOI* gate = here->GateTowards(*step.SceneConfig);
+        here = gate ? gate->TargetConfig : nullptr;
+    }
+    return fragments;
 }
 
 bool IsNextInTheStory(const ProgressionLogic& logic, Ref<MissionKeeper> mission) {
     const Ref<MissionConfig> config = mission->Config();
     return mission->State() == MissionKeeperState::RevealedInJournal && config && !config->IsSideMission &&
            !logic.IsMissionInvalidated(mission) && !logic.IsMaskedByProgression(mission) && !config->Steps.empty() &&
-           HasRoute(config->Steps[0]);
+           config->Steps[0].DefineRoute;
 }
 
 } // namespace
@@ -140,21 +149,22 @@ void MissionRouteGuidance::RebuildRoutes(const ProgressionLogic& logic, const Ve
     const std::vector<Ref<MissionKeeper>> missions = logic.GetAllRevealedMissions();
     for (const Ref<MissionKeeper> mission : missions)
         if (mission->IsRunning())
-            mission->ForeachActiveStep([&](int, const MissionStep& step) { TryBuildRoute(step, truck); });
+            mission->ForeachActiveStep([&](int, const MissionStep& step) { TryBuildRoute(step, logic, truck); });
     if (logic.ActiveMission())
         return;
     const auto next = std::ranges::find_if(missions, [&](auto mission) { return IsNextInTheStory(logic, mission); });
     if (next != missions.end())
-        TryBuildRoute((*next)->Config()->Steps[0], truck);
+        TryBuildRoute((*next)->Config()->Steps[0], logic, truck);
 }
 
-void MissionRouteGuidance::TryBuildRoute(const MissionStep& step, const Vec3& truck) {
-    if (!HasRoute(step))
+void MissionRouteGuidance::TryBuildRoute(const MissionStep& step, const ProgressionLogic& logic, const Vec3& truck) {
+    if (!step.DefineRoute)
         return;
+    const Fragments fragments = FragmentsOf(step, logic.ActiveScene());
     std::vector<RouteLine> lines;
     size_t lastUsed = 0;
-    for (size_t i = 0; i < step.RouteFragments.size(); ++i) {
-        const MissionRouteFragment& fragment = step.RouteFragments[i];
+    for (size_t i = 0; i < fragments.size(); ++i) {
+        const MissionRouteFragment& fragment = fragments[i];
         if (const Ref<SplineContainer> splines = SplinesOf(fragment); splines && IsCurrentScene(fragment.SceneConfig)) {
             lines.push_back(RouteLine::SampleSpline(*splines));
             lastUsed = i;
@@ -164,7 +174,7 @@ void MissionRouteGuidance::TryBuildRoute(const MissionStep& step, const Vec3& tr
         m_RouteMissingOnScene = true;
         return;
     }
-    const std::optional<RouteLine::Anchor> anchor = TryGetEndAnchor(step, lastUsed, lines.back());
+    const std::optional<RouteLine::Anchor> anchor = TryGetEndAnchor(step, fragments, lastUsed, lines.back());
     m_Routes.push_back({RouteLine::BuildPolyline(std::move(lines), anchor, truck)});
 }
 

@@ -54,19 +54,6 @@ TEST(GameProgress, TheTruckRestsAtEveryPointOfBothValleys) {
     }
 }
 
-TEST(GameProgress, TheStoryKnowsWhereEveryPointStands) {
-    for (const char* valley : {"AmberValley", "ColdWater"}) {
-        TestGame game(valley);
-        const auto check = [](const auto& point) {
-            const Vec3 place = World::FindObject("Land/Places/" + point.Id)->Position();
-            EXPECT_LT(Distance(point.PositionOnScene, place), 1) << point.Id << " stands at " << ToText(place);
-        };
-        const Ref<SceneConfig> config = Assets::Load<SceneConfig>(valley);
-        std::ranges::for_each(config->POIs, check);
-        std::ranges::for_each(config->SceneGates, check);
-    }
-}
-
 TEST(GameProgress, AJourneyWithoutAGateReloadsEvenItsOwnScene) {
     TestGame game("AmberValley");
     const Ref<SceneConfig> here = Assets::Load<SceneConfig>("AmberValley");

@@ -6,7 +6,7 @@
 
 namespace test {
 
-TEST(SceneCheck, RefusesABrokenGateWithFileAndLine) {
+TEST(SceneCheck, RefusesABrokenGateOrPointWithFileAndLine) {
     const auto gateOf = [](Object& scene) {
         return scene.FindAllInChildren<OnSceneGatePOI>(Search::IncludeInactive).back();
     };
@@ -17,6 +17,8 @@ TEST(SceneCheck, RefusesABrokenGateWithFileAndLine) {
         {[](Object&) { Assets::Load<SceneConfig>("ColdWater")->SceneGates.clear(); }, "has no partner"},
         {[](Object&) { Assets::Load<SceneConfig>("AmberValley")->SceneGates.push_back({"Back_door"}); },
          "has no gate \"Back_door\" to arrive at"},
+        {[](Object&) { Assets::Load<SceneConfig>("AmberValley")->POIs[0].PositionOnScene = {}; },
+         "\"POI_Teresa\" lies at \\[-12"},
         {[&](Object& scene) { gateOf(scene)->SpawnPointTransform->SetPosition({4, 10, 1503}); }, "gate's own trigger"},
     };
     for (const auto& [damage, complaint] : cases) {

@@ -72,18 +72,17 @@ TEST(RouteGuidance, TheTargetLiesAheadOnTheRoadUntilTheTruckIsTooFarFromIt) {
     EXPECT_EQ(game.log.Take("Mission route guidance gizmos: ON"), 1);
 }
 
-TEST(RouteGuidance, EveryStepHasARouteFromBothValleysThatEndsNearItsPoint) {
+TEST(RouteGuidance, EveryStepLiesOnTheRoadOfItsValley) {
     TestGame game;
     for (const Ref<MissionConfig>& mission : Assets::Load<ContentCollection>("Content")->Missions) {
         for (const MissionStep& step : mission->Steps) {
             SCOPED_TRACE(mission->MissionId + " " + step.POI);
-            ASSERT_TRUE(step.DefineRoute && step.RouteFragments.size() == 2);
-            const auto& [scene, id] = step.RouteFragments[1];
-            EXPECT_EQ(scene, step.SceneConfig);
-            EXPECT_NE(step.RouteFragments[0].SceneConfig, scene);
-            const RouteLine line = RouteLine::SampleSpline(*scene->GetRouteSplinePrefab(id)->Get<SplineContainer>());
+            ASSERT_TRUE(step.DefineRoute && step.RouteFragments.empty());
+            const Ref<Object> road = step.SceneConfig->RouteSplines.at(0).Prefab;
+            const RouteLine line = RouteLine::SampleSpline(*road->Get<SplineContainer>());
             EXPECT_EQ(line.Points.size(), 513u);
-            EXPECT_LT(std::sqrt(line.NearestOnPolyline(scene->FindPOI(step.POI)->PositionOnScene).distanceSquared), 23);
+            const Vec3 point = step.SceneConfig->FindPOI(step.POI)->PositionOnScene;
+            EXPECT_LT(std::sqrt(line.NearestOnPolyline(point).distanceSquared), 23);
         }
     }
 }
