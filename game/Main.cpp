@@ -25,8 +25,11 @@ int main(int argc, char** argv) try {
         return Drive(DriveFile::Read(options.driveFile)).Play(options);
 
     Application application(options);
-    if (options.checkContent)
-        return ContentCheck::Run() > 0;
+    if (options.checkContent) {
+        const int errors = ContentCheck::Run();
+        Console::Run("UnusedClasses");
+        return errors > 0;
+    }
     while (!Application::IsQuitting())
         application.Frame();
     return Application::ExitCode();

@@ -35,6 +35,11 @@ Path Folders::Program() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path();
 }
 
+Path Folders::Project() {
+    const Path content = Program() / "content";
+    return std::filesystem::exists(content) ? std::filesystem::canonical(content).parent_path() : Path();
+}
+
 void Folders::SetSavedData(const Path& folder) {
     const bool isMoved = !folder.empty();
     s_SavedData = isMoved ? folder : UserFolder("XDG_DATA_HOME", ".local/share") / PRODUCT_FOLDER;

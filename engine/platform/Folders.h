@@ -12,6 +12,7 @@ public:
     static const Path& Desktop();   // empty if there is none
     static Path Shipped();          // read-only: the bundles
     static Path Program();          // the folder of the running program
+    static Path Project();          // the sources, if the program stands in its build folder; otherwise empty
 
     // For the application. An empty path is the user's folder.
     static void SetSavedData(const Path& folder);

@@ -55,8 +55,8 @@ TextCheck::TextCheck(std::string table, const TranslationKeyCollection& glyphs)
 void TextCheck::Run(const TranslationKeyCollection& glyphs) {
     const TextCheck check(TranslationTable::Read(), glyphs);
     check.CheckRows();
-    if (const Path content = Folders::Program() / "content"; std::filesystem::exists(content))
-        check.CheckUses(std::filesystem::canonical(content).parent_path());
+    if (!Folders::Project().empty())
+        check.CheckUses(Folders::Project());
 }
 
 void TextCheck::CheckRows() const {
