@@ -60,7 +60,8 @@ void FollowPointer(const InputDevice& device) {
     if (!isMouse && device.Kind() != DeviceKind::Touchscreen)
         return;
     PointerState& pointer = s_State.pointer;
-    const bool isDown = device.IsPressed(isMouse ? button : touch);
+    const Control& press = isMouse ? button : touch;
+    const bool isDown = device.IsPressed(press) && !device.IsStale(press);
     pointer.wentDown |= isDown && !pointer.isDown;
     pointer.wentUp |= !isDown && pointer.isDown;
     pointer.isDown = isDown;
@@ -202,6 +203,7 @@ int64_t Input::UpdateNumber() {
 }
 
 void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event) {
+    const Answer answer;
     Guarded(action.Name(), [&] {
         ActionChanged.Raise(action, phase);
         event.Raise(action);

@@ -50,6 +50,15 @@ public:
     // Those that live, oldest first. Valid until the next call.
     static const std::vector<Ref<ActionSet>>& ActionSets();
 
+    // Lives while the game does what a press asks for.
+    class Answer {
+    public:
+        Answer() { ++s_Answers; }
+        Answer(const Answer&) = delete;
+        ~Answer() { --s_Answers; }
+    };
+    static bool IsAnswering() { return s_Answers > 0; }
+
     static void Update();
     static void Stop();
 
@@ -63,6 +72,8 @@ private:
 
     static void Apply(const DeviceControl& target, Vec2 value);
     static void EndMotion();
+
+    static inline int s_Answers = 0;
 };
 
 } // namespace engine

@@ -12,7 +12,8 @@ namespace engine {
 
 InputAction::InputAction(ActionMap& map, std::string name, std::string id, ActionType type, std::string_view processors,
                          std::string_view interactions)
-    : m_Map(map), m_Name(std::move(name)), m_Id(std::move(id)), m_Type(type), m_Processors(processors) {
+    : wantsNewPress(type != ActionType::Value), m_Map(map), m_Name(std::move(name)), m_Id(std::move(id)), m_Type(type),
+      m_Processors(processors) {
     for (const NotationTerm& term : ParseNotation(interactions)) {
         if (term.name != "Hold")
             throw std::invalid_argument("There is no interaction \"" + term.name + "\"");
@@ -54,15 +55,6 @@ float InputAction::HoldFraction() const {
     return m_Phase == ActionPhase::Performed ? 1.0f : 0.0f;
 }
 
-bool InputAction::IsAnyButtonDown() const {
-    for (const Binding& binding : m_Bindings)
-        for (const Binding::Part& part : binding.Parts())
-            for (const Ref<InputDevice>& device : m_Map.Set().Devices())
-                if (device && part.control && part.control->IsButton() && device->IsPressed(*part.control))
-                    return true;
-    return false;
-}
-
 bool InputAction::Uses(const Control& control) const {
     return std::ranges::any_of(m_Bindings, [&](const Binding& binding) { return binding.Uses(control); });
 }
@@ -70,6 +62,8 @@ bool InputAction::Uses(const Control& control) const {
 void InputAction::OnControlChanged(const DeviceControl& changed) {
     InputReading reading = ReadStrongest();
     if (m_Type == ActionType::PassThrough) {
+        if (wantsNewPress && changed.device->IsStale(*changed.control))
+            return;
         const auto binding = std::ranges::find_if(m_Bindings, [&](auto& each) { return each.Uses(*changed.control); });
         reading = {m_Processors.Apply(binding->Read({&changed.device, 1}).value), changed};
     }
@@ -98,9 +92,10 @@ void InputAction::OnUpdate() {
 
 InputReading InputAction::ReadStrongest() const {
     InputReading strongest;
+    const DeviceList devices = m_Map.Set().Devices();
     for (const Binding& binding : m_Bindings)
-        if (const InputReading reading = binding.Read(m_Map.Set().Devices());
-            reading.Magnitude() > strongest.Magnitude())
+        if (const InputReading reading = binding.Read(devices);
+            reading.Magnitude() > strongest.Magnitude() && !(wantsNewPress && binding.IsStale(devices)))
             strongest = reading;
     strongest.value = m_Processors.Apply(strongest.value);
     return strongest;

@@ -51,8 +51,8 @@ public:
     // How much of a hold is done, 0 to 1.
     float HoldFraction() const;
 
-    // Whether a button that is bound to it is down right now; it need not be enabled.
-    bool IsAnyButtonDown() const;
+    // Whether stale presses don't move it. A value follows what is held, unless it is told otherwise.
+    bool wantsNewPress;
 
     // In stored order. May be changed at any time; a change counts from the next movement on.
     std::vector<Binding>& Bindings() { return m_Bindings; }

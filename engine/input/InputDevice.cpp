@@ -1,5 +1,7 @@
 #include "engine/input/InputDevice.h"
 
+#include "engine/input/Input.h"
+
 #include <algorithm>
 #include <array>
 
@@ -50,7 +52,12 @@ bool InputDevice::Write(const Control& control, Vec2 value) {
     if (std::equal(slots, slots + control.SlotCount(), values.begin()))
         return false;
     std::copy_n(values.begin(), control.SlotCount(), slots);
+    m_Stale.Update(*this, Input::Time());
     return true;
+}
+
+void InputDevice::BeginAnew(bool isAwaited) {
+    m_Stale.Begin(*this, Input::Time(), isAwaited);
 }
 
 } // namespace engine

@@ -3,6 +3,7 @@
 
 #include "engine/core/Ref.h"
 #include "engine/input/ControlLayout.h"
+#include "engine/input/StalePresses.h"
 #include "engine/maths/Maths.h"
 
 namespace engine {
@@ -38,6 +39,10 @@ public:
     Vec2 Read(const Control& control) const;
     bool IsPressed(const Control& control) const { return Read(control).x >= k_PressPoint; }
 
+    // Something new has come up: see StalePresses. `isAwaited`: a press has brought it up.
+    void BeginAnew(bool isAwaited);
+    bool IsStale(const Control& control) const { return m_Stale.Contains(control); }
+
 private:
     friend class Input;
 
@@ -48,6 +53,7 @@ private:
     DeviceDescription m_Description;
     bool m_Enabled = true;
     std::vector<float> m_Slots;
+    StalePresses m_Stale;
 };
 
 // One control of one device.

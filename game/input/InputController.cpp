@@ -1,10 +1,10 @@
 #include "game/input/InputController.h"
 
 #include "engine/console/ConsoleWindow.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Shutdown.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/CursorHider.h"
-#include "game/input/HeldButtonGuard.h"
 #include "game/input/InputDiagnostics.h"
 #include "game/input/KeyboardRemap.h"
 #include "game/input/SwitchButtonRemap.h"
@@ -21,6 +21,7 @@ struct Context {
     InputType type;
     std::string_view map;
     bool isOn = false;
+    float offSince = -k_Infinity; // unscaled time
 };
 
 struct State {
@@ -35,7 +36,13 @@ struct State {
     std::vector<InputType> stack;
     InputType activeInput = InputType::None;
     int transitionDepth = 0;
+
+    // What comes up during an awaited transition, or soon after a press was answered, is what that press has led to.
+    bool isTransitionAwaited = false;
+    float awaitedUntil = 0; // unscaled time
 };
+
+constexpr float k_AnswerSeconds = 0.5f; // in which one window follows another
 
 // Besides its depth, what was on without a context when it began.
 struct Mute {
@@ -46,7 +53,6 @@ struct Mute {
 
 State s_State;
 Mute s_Mute;
-HeldButtonGuard s_Guard;
 bool s_IsDebugInputInitialized = false;
 
 bool IsOn(InputType type) {
@@ -56,8 +62,8 @@ bool IsOn(InputType type) {
 void SwitchVehicleInput(bool on) {
     VehicleProvider::SetInputEnabled(on);
     if (const Ref<VehicleInputActions> actions = InputController::VehicleInput(); actions && on) {
-        s_Guard.EnableIgnoringHeld(actions->VehicleControls);
-        s_Guard.IgnoreIfHeld(actions->VehicleControls.Handbrake); // a value, but on the buttons that close a pop-up
+        actions->VehicleControls.Handbrake.wantsNewPress = true; // it is on the buttons that close a pop-up
+        actions->VehicleControls.Enable();
     }
 }
 
@@ -65,19 +71,32 @@ void SwitchMaps(const Context& context, bool on) {
     if (!s_State.actions)
         return;
     ActionMap& map = s_State.actions->Map(context.map);
-    if (on)
-        s_Guard.EnableIgnoringHeld(map);
-    else
-        map.Disable();
+    on ? map.Enable() : map.Disable();
     if (context.type == InputType::Gameplay)
         SwitchVehicleInput(on);
 }
 
+void HearNewPresses(bool isAwaited, bool isRoad = false) {
+    for (const Ref<InputDevice>& device : Input::Devices()) {
+        const bool isRecorded = device->Kind() == DeviceKind::Custom; // by somebody who saw what came up
+        const bool isForPedals = device->Kind() == DeviceKind::Touchscreen && isRoad;
+        device->BeginAnew(isAwaited || isRecorded || isForPedals);
+    }
+    if (Input::IsAnswering())
+        s_State.awaitedUntil = Clock::UnscaledTime() + k_AnswerSeconds;
+}
+
 void TurnSelectedActiveInput(InputType active) {
+    const float now = Clock::UnscaledTime();
     for (Context& context : s_State.contexts) {
         const bool on = context.type == active;
         if (on == context.isOn)
             continue;
+        const bool isMoreOfTheSame = now < context.offSince + k_AnswerSeconds; // such as the next talk
+        if (on)
+            HearNewPresses(isMoreOfTheSame || InputController::IsAwaited(), active == InputType::Gameplay);
+        else
+            context.offSince = now;
         if (s_Mute.depth == 0)
             SwitchMaps(context, on);
         context.isOn = on;
@@ -158,26 +177,39 @@ void InputController::UnmuteCurrent() {
     if (s_Mute.depth == 0 || --s_Mute.depth > 0)
         return;
     const Mute mute = std::exchange(s_Mute, {});
+    HearNewPresses(true);
     for (const Context& context : s_State.contexts)
         if (context.isOn)
             SwitchMaps(context, true);
     for (const Ref<ActionMap>& map : mute.maps)
         if (map)
-            s_Guard.EnableIgnoringHeld(*map);
+            map->Enable();
     if (mute.vehicleInput)
         SwitchVehicleInput(true);
     InputMutedChanged.Raise(false);
 }
 
+bool InputController::IsAwaited() {
+    return Input::IsAnswering() || s_State.isTransitionAwaited || Clock::UnscaledTime() < s_State.awaitedUntil;
+}
+
+void InputController::BeginAnew(bool isAwaited) {
+    HearNewPresses(isAwaited);
+}
+
 void InputController::BeginInputTransition() {
-    ++s_State.transitionDepth;
+    if (++s_State.transitionDepth == 1)
+        s_State.isTransitionAwaited = IsAwaited();
 }
 
 void InputController::EndInputTransition() {
     if (s_State.transitionDepth == 0)
         Log::Error("EndInputTransition called without a matching BeginInputTransition!");
-    else if (--s_State.transitionDepth == 0)
+    else if (--s_State.transitionDepth == 0) {
+        if (std::exchange(s_State.isTransitionAwaited, false))
+            s_State.awaitedUntil = Clock::UnscaledTime() + k_AnswerSeconds;
         OnInputTransitionsFinished.Raise();
+    }
 }
 
 bool InputController::IsInputTransitionInProgress() {
@@ -205,7 +237,6 @@ void InputController::ConfigureBindings(ActionSet& actions) {
 void InputController::ResetStaticState() {
     s_State = {};
     s_Mute = {};
-    s_Guard.Clear();
     IsFadeInProgress = false;
     ResetDetection();
     InputDiagnostics::Reset();
@@ -239,7 +270,6 @@ void InputController::OnFirstFrame() {
 
 void InputController::OnFrame() {
     ResolveDetectedDevice();
-    s_Guard.ReleaseActionsHeldOnEnable();
     UpdateCameraOffset();
 }
 
@@ -266,7 +296,6 @@ void InputController::OnDestroy() {
     if (s_State.actions)
         s_State.actions->Dispose();
     // A mute that its owner never ended would silence the next scene for good.
-    s_Guard.Clear();
     if (std::exchange(s_Mute, {}).depth > 0)
         InputMutedChanged.Raise(false);
 }

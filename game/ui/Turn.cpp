@@ -121,6 +121,8 @@ void Turn::Take() {
         UIManager::BeginBlurHold();
     if (m_Kind == Kind::Question)
         SetControls(InputType::Popup);
+    if (m_Kind == Kind::Film)
+        SetControls(InputType::Dialogue);
 }
 
 void Turn::GiveBack() {

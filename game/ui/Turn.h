@@ -18,8 +18,9 @@ namespace game {
 
 class Turn final : public Entity {
 public:
-    // The first three stop time. A journey goes on by itself, and a killed truck rolls until its question is up.
-    enum class Kind { Screen, Question, Chain, Journey, Kill };
+    // The first three stop time. A journey and a film go on by themselves, and a killed truck rolls until its question
+    // is up.
+    enum class Kind { Screen, Question, Chain, Journey, Film, Kill };
 
     explicit Turn(Kind kind) : m_Kind(kind) {}
     Turn(const Turn&) = delete;

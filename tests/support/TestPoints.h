@@ -54,6 +54,7 @@ public:
     }
     void SkipTalk() {
         ASSERT_TRUE(RunUntil(IsTalking));
+        Seconds(0.5f);
         VirtualPlayer::Press("AgreeInDialogHeld", 0.6f);
         Seconds(0.7f);
     }

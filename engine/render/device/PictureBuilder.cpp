@@ -202,9 +202,8 @@ void PictureBuilder::AddSunShadows(const ViewLighting::ShadowMap& map, const Ren
     const bool reads = withStill && m_StillShadows.IsUsed();
     if (reads && m_StillShadows.IsRenewed())
         AddDepthPass(PassKind::SunShadows, m_StillShadows.Map(), all, map.worldToClip, m_Lists.stillCasters);
-    if (reads) {
+    if (reads)
         Blit(m_StillShadows.Map(), &target, k_CopyDepth.Passes().front());
-    }
     AddDepthPass(PassKind::SunShadows, target, all, map.worldToClip, m_Lists.sunCasters);
     m_Picture->passes.back().clearsDepth = !reads;
     if (withStill)

@@ -13,7 +13,8 @@ namespace game {
 
 namespace {
 
-constexpr float k_Pace = 0.3f;    // seconds from one move to the next
+constexpr float k_Glance = 0.7f;  // seconds before the first move
+constexpr float k_Pace = 0.3f;    // from one to the next
 constexpr float k_Patience = 120; // seconds for all
 
 CONSOLE_COMMAND("pack", "pad|keyboard [turn]",
@@ -41,6 +42,8 @@ bool PackingHands::Work() {
         throw CommandError("the packing screen didn't come, or didn't go");
     if (!m_TiltedAction.empty())
         VirtualPlayer::SetAxis(std::exchange(m_TiltedAction, {}), Vec2(0), m_Device);
+    if (!screen->IsPanelActive() || m_NextMoveTime == 0)
+        m_NextMoveTime = Clock::UnscaledTime() + k_Glance;
     if (!screen->IsPanelActive())
         return m_HasAccepted && !PackingViewManager::ActiveInstance()->IsSessionRunning();
     if (Clock::UnscaledTime() < m_NextMoveTime)

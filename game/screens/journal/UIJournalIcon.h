@@ -9,11 +9,6 @@ class UIJournalIcon final : public Component {
     DESCRIBED(UIJournalIcon)
 
     void OnJournalIconClicked();
-
-private:
-    // The road doesn't go on without its driver.
-    void OnApplicationFocus(bool focused) override;
-    void OnApplicationPause(bool paused) override { OnApplicationFocus(!paused); }
 };
 
 } // namespace game

@@ -4,7 +4,6 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "game/devtools/DemoAndDebug.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
@@ -39,9 +38,8 @@ void UITimerPopup::OnFrame() {
     const int total = int(Clamp(DemoAndDebug::TimeLeft(), 0, 1e9f)), seconds = total % 60;
     if (std::exchange(m_ShownSeconds, total) != total)
         m_TimerText->text = Format("{0}:{1:00}", total / 60, seconds);
-    // A screen that was opening or closing at the time-out takes the input for itself when it is done.
     if (m_TimeoutPanel->IsActiveSelf())
-        InputController::SetCurrentInput(InputType::Popup);
+        TryAsk();
     if (DemoAndDebug::ActiveInstance()->SkipTimeLimitInScene)
         return;
     m_WarmUpTimer += Clock::FrameTime();
@@ -59,17 +57,22 @@ void UITimerPopup::TurnFadeVisible(bool isVisible) {
 void UITimerPopup::DemoTimedOut() {
     if (const Ref<PlayerCar> car = PlayerCar::ActiveInstance())
         car->GetVehicleController()->powertrain->engine.StopEngine();
-    Core::TimeFreeze::Hold(this);
     GetObject().SetActive(true);
     m_TimeoutPanel->SetActive(true);
+    TryAsk();
+}
+
+void UITimerPopup::TryAsk() {
+    if (m_Turn.IsTaken() || !Turn::MayAsk())
+        return;
+    m_Turn.Take();
     InputController::PopupInput().Accept.performed.Subscribe(this, [this](InputAction&) { BackToMainMenu(); });
-    InputController::SetCurrentInput(InputType::Popup);
 }
 
 void UITimerPopup::BackToMainMenu() {
     m_TimeoutPanel->SetActive(false);
     QuorinSceneManager::OpenMainMenu();
-    Core::TimeFreeze::Release(this);
+    m_Turn.GiveBack();
 }
 
 } // namespace game

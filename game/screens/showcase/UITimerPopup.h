@@ -1,6 +1,7 @@
 // Shows a showcase's remaining time now and then, and when it is over the way back to the title.
 #pragma once
 
+#include "game/ui/Turn.h"
 #include "game/ui/popups/OverlayPopup.h"
 
 namespace engine {
@@ -21,6 +22,7 @@ private:
 
     void TurnFadeVisible(bool isVisible);
     void DemoTimedOut();
+    void TryAsk();
 
     Ref<Object> m_TimeoutPanel;
     Ref<Text> m_TimerText;
@@ -31,6 +33,7 @@ private:
     float m_WarmUpTimer = 0;
     std::optional<int> m_ShownSeconds;
     bool IsVisible = true;
+    Turn m_Turn{Turn::Kind::Question};
 };
 
 } // namespace game

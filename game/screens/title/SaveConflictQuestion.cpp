@@ -20,8 +20,10 @@ std::string LineAbout(const SlotContents& save, std::string_view pattern) {
 
 void SaveConflictQuestion::OnFrame() {
     const auto title = UIManager::GetMenuView<UIPanelViewBase>(UIViewType::MainMenu);
-    if (m_IsAsking || !title || !title->IsVisible())
+    const int waiting = CloudSaveSync::WaitingSave();
+    if (m_IsAsking || waiting == m_SeenSave || !title || !title->IsVisible())
         return;
+    m_SeenSave = waiting;
     if (const auto conflict = CloudSaveSync::FindConflict())
         Ask(*conflict);
 }
@@ -32,15 +34,12 @@ void SaveConflictQuestion::Ask(const CloudSaveSync::Conflict& conflict) {
     const std::string question = ReadyMadeText::Piece(isStory ? "SAVING_CHOICE_STORY" : "SAVING_CHOICE_EXPLORE");
     const std::string here = LineAbout(conflict.here, ReadyMadeText::Piece("SAVING_CHOICE_HERE"));
     const std::string inCloud = LineAbout(conflict.inCloud, ReadyMadeText::Piece("SAVING_CHOICE_CLOUD"));
-    PopupManager::ShowSuddenChoice(
-        Join(std::array{question, here, inCloud}, "\n"),
-        {{"SAVING_CHOICE_KEEP", PopupButtonSlot::Y}, {"SAVING_CHOICE_TAKE", PopupButtonSlot::A}},
-        {this,
-         [this, slot = conflict.slot](int choice) {
-             CloudSaveSync::ResolveConflict(slot, choice == 1);
-             m_IsAsking = false;
-         }},
-        false);
+    PopupManager::ShowChoice(Join(std::array{question, here, inCloud}, "\n"),
+                             {{"SAVING_CHOICE_KEEP", PopupButtonSlot::Y}, {"SAVING_CHOICE_TAKE", PopupButtonSlot::A}},
+                             {this, [this, slot = conflict.slot](int choice) {
+                                  CloudSaveSync::ResolveConflict(slot, choice == 1);
+                                  m_IsAsking = false;
+                              }});
 }
 
 } // namespace game

@@ -13,6 +13,7 @@ private:
     void Ask(const CloudSaveSync::Conflict& conflict);
 
     bool m_IsAsking = false;
+    int m_SeenSave = 0;
 };
 
 } // namespace game

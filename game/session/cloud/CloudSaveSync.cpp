@@ -185,9 +185,14 @@ void CloudSaveSync::ApplyPendingCloudSave() {
             ApplyCloud(cloud, slot, "deferred until main menu");
     }
     if (needsAnswer)
-        s_State.pendingCloud = cloud;
+        LetWait(cloud);
     else if (needsUpload)
         ScheduleUpload();
+}
+
+void CloudSaveSync::LetWait(const SaveSnapshot& cloud) {
+    s_State.pendingCloud = cloud;
+    ++s_State.pendingNumber;
 }
 
 std::optional<CloudSaveSync::Conflict> CloudSaveSync::FindConflict() {
@@ -313,7 +318,7 @@ void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
 
     s_State.uploadPending = false; // what was asked for during the read has been weighed with the rest
     if (isDeferred || needsAnswer) {
-        s_State.pendingCloud = cloud;
+        LetWait(cloud);
         Log::Info(needsAnswer ? "[CloudSave] The cloud holds another save, leaving the choice to the player"
                               : "[CloudSave] Cloud save is further ahead, deferring restore until main menu");
     } else if (needsUpload && (!isDamaged || KeepDamagedCloudSave(data))) {

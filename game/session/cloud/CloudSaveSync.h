@@ -50,7 +50,9 @@ class CloudSaveSync {
         SaveSlotType slot;
         SlotContents here, inCloud;
     };
+    // Compares whole saves: ask when another one waits.
     static std::optional<Conflict> FindConflict();
+    static int WaitingSave() { return s_State.pendingCloud ? s_State.pendingNumber : 0; }
     static void ResolveConflict(SaveSlotType slot, bool takesCloud);
 
     static bool IsGameplayActive();
@@ -79,6 +81,7 @@ private:
     static void ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std::string_view reason);
     static void ApplyFirstPass(const SaveSnapshot& cloud);
     static void TakeSharedState(const SaveSnapshot& cloud);
+    static void LetWait(const SaveSnapshot& cloud);
     static void CommitUpload();
 
     static void EnsureTimestamps();
@@ -93,6 +96,7 @@ private:
         double uploadDueTime = 0;
         double playtimeAccumulator = 0;           // seconds that aren't in the store yet
         std::optional<SaveSnapshot> pendingCloud; // waits for the title
+        int pendingNumber = 0;                    // counts them
     };
     static State s_State;
 };

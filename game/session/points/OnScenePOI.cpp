@@ -158,7 +158,7 @@ void OnScenePOI::OnFrame() {
     if (std::exchange(m_IsUIVisible, isOnScreen) != isOnScreen)
         OnUIChanged();
     if (m_PoiStateHandler)
-        m_PoiStateHandler->TryRecoverFromLostGarageSession();
+        m_PoiStateHandler->RecoverLostChain();
     if (std::exchange(m_FullUpdateDone, true) && m_PoiStateHandler && s_TeleportTargetPOI == ID() &&
         Turn::IsRoadFree()) {
         s_TeleportTargetPOI.clear();

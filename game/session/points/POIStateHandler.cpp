@@ -117,10 +117,16 @@ bool POIStateHandler::IsSavedHere() {
     return m_WasSavedOnThisVisit;
 }
 
-void POIStateHandler::TryRecoverFromLostGarageSession() {
-    if (!m_WaitingForGarageClose || !Turn::IsNoWindowDue())
+void POIStateHandler::RecoverLostChain() {
+    constexpr float k_Patience = 0.5f;
+    if (!IsChainActive())
         return;
-    Log::Error("[POI] Garage session lost without GarageClosed, recovering POI {}", Point().ID());
+    const float now = Clock::UnscaledTime();
+    if (!Turn::IsNoWindowDue() || !Turn::MayAsk() || PopupManager::IsShowing())
+        m_LastAliveTime = now;
+    if (now - m_LastAliveTime < k_Patience)
+        return;
+    Log::Error("[POI] The chain of {} waits for nothing any more, so it ends", Point().ID());
     StopWaitingForGarage();
     // Or the next session that is cancelled would bring back the cargo of this chain's start.
     if (const Ref<PackingViewManager> packing = PackingViewManager::ActiveInstance())
@@ -304,6 +310,7 @@ void POIStateHandler::EnqueueInstant(Action action) {
 
 void POIStateHandler::BeginChain() {
     ++m_ChainDepth;
+    m_LastAliveTime = Clock::UnscaledTime();
     m_Turn.Take();
 }
 

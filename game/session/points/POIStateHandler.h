@@ -43,7 +43,8 @@ class POIStateHandler final : public Entity {
     void PerformNextEnqueuedAction(); // with none left, it ends the level
     void SetPendingEventPopup(const std::string& textId);
     void SaveProgressInPOINow() const;
-    void TryRecoverFromLostGarageSession(); // or the game would wait for it
+    // Every frame: ends a chain whose window has gone without a word, or that failed. The player would be stuck.
+    void RecoverLostChain();
 
     bool AutoActivationSuppressed = false; // until the truck leaves
 
@@ -93,6 +94,7 @@ private:
     std::deque<Action> m_EnqueuedActions;
     Turn m_Turn{Turn::Kind::Chain};
     int m_ChainDepth = 0;
+    float m_LastAliveTime = 0; // unscaled time
     bool m_WaitingForGarageClose = false;
     std::vector<std::string> m_PendingUnlockedPartNotifications;
     std::string m_PendingEventPopup; // shown when the chain is over

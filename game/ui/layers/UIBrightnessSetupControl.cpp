@@ -90,6 +90,7 @@ void UIBrightnessSetupControl::Confirm() {
     SaveSlot::SavePrefs();
     AudioManager::Play(&GameAudioSettings::UIConfirmButton);
     m_Input.Clear();
+    InputController::BeginAnew(true);
     m_CanvasGroup->interactable = m_CanvasGroup->blocksPointer = false;
     FadeTo(0).OnComplete([this] { Hide(); });
 }

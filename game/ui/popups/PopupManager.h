@@ -44,10 +44,6 @@ class PopupManager final : public Component {
     static void ShowChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
                            Ref<Sprite> image = {}, float imageScale = 1, bool isKillscreen = false,
                            std::optional<Color> imageTint = {}, PopupLayout layout = PopupLayout::Default);
-    // A choice that breaks into the drive. Its keys are the handbrake's, so it takes none until a player can have seen
-    // it.
-    static void ShowSuddenChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
-                                 bool isKillscreen);
     // Answers with the row, or -1 for back.
     static void ShowList(PopupLayout layout, std::string textId, std::vector<PopupListEntry> entries,
                          std::string backLabelId, Delegate<void(int)> onChosen, int selectedIndex = -1,
@@ -73,7 +69,7 @@ private:
         Delegate<void(int)> OnChosen;
         PopupPicture Picture;
         bool IsKillscreen = false;
-        bool IsSudden = false;
+        bool IsAwaited = false; // a press has led to it, and not only let it come
     };
 
     void OnCreate() override;
@@ -83,7 +79,6 @@ private:
         return std::ranges::find_if(m_Queue, [](const PopupRequest& it) { return it.Type != PopupType::Auto; });
     }
     static void Enqueue(PopupRequest request);
-    static void EnqueueChoice(PopupRequest request);
     void TryShowNext();
     void OnPopupClosed();
     Ref<UIPopupView> ViewOf(PopupLayout layout) const;

@@ -10,9 +10,7 @@
 #include "game/audio/music/Music.h"
 #include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
-#include "game/truck/PlayerCar.h"
 #include "game/ui/UIManager.h"
-#include "game/vehicle/VehicleController.h"
 
 namespace game {
 
@@ -47,8 +45,6 @@ using Device = DeviceDetection::InputDeviceType;
 // By slot.
 constexpr std::string_view s_GamepadIconKeys[] = {"##BUTTON_A", "##BUTTON_B", "##BUTTON_Y", "##BUTTON_X"};
 constexpr std::string_view s_KeyboardIconKeys[] = {"##KEY_ENTER", "##KEY_ESC", "##KEY_TAB", "##KEY_X"};
-
-constexpr float k_RollingSpeed = 1; // m/s
 
 bool ShouldPauseMusic() {
     const Ref<Music> music = AudioManager::_Music();
@@ -88,7 +84,6 @@ void UIPopupView::OnCreate() {
 void UIPopupView::OnFrame() {
     if (!m_IsOpen)
         return;
-    std::erase_if(m_ActionsHeldOnShow, [](Ref<InputAction> action) { return !action || !action->IsAnyButtonDown(); });
     ApplyFitScale();
     FollowLanguage();
 }
@@ -183,10 +178,6 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
     m_ContentRect->GetObject().SetActive(true);
 
     if (blocking) {
-        // Its keys are the wheel's and the handbrake's.
-        if (const auto truck = PlayerCar::ActiveVehicle();
-            truck && truck->Speed() > k_RollingSpeed && InputController::IsDrivingInputActive())
-            IgnoreKeysFor(k_ReactionSeconds);
         m_Turn.Take();
         Selection::Clear();
     }
@@ -202,11 +193,8 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
 
 void UIPopupView::Listen(InputAction& action, std::function<void()> handler) {
     m_BoundActions.emplace_back(&action);
-    if (action.IsAnyButtonDown())
-        m_ActionsHeldOnShow.emplace_back(&action);
-    action.performed.Subscribe(this, [this, handler](InputAction& performed) {
-        if (m_IsOpen && Clock::UnscaledTime() >= m_DeafUntil &&
-            std::ranges::count(m_ActionsHeldOnShow, &performed) == 0)
+    action.performed.Subscribe(this, [this, handler](InputAction&) {
+        if (m_IsOpen)
             handler();
     });
 }
@@ -276,8 +264,6 @@ void UIPopupView::Cleanup() {
     for (const Ref<Button>& button : std::exchange(m_BoundButtons, {}))
         if (button)
             button->onClick.UnsubscribeAllOf(this);
-    m_ActionsHeldOnShow.clear();
-    m_DeafUntil = 0;
     m_Turn.GiveBack();
 }
 

@@ -31,8 +31,6 @@ struct PopupButton {
 class UIPopupView : public Component {
     DESCRIBED(UIPopupView)
 
-    static constexpr float k_ReactionSeconds = 0.5f; // before which nobody can have read a question
-
     struct Option {
         LocalText label;
         PopupButtonSlot slot = PopupButtonSlot::A;
@@ -56,8 +54,6 @@ class UIPopupView : public Component {
     virtual void ShowExchange(const LocalText& text, Ref<PlayerSetup> setup, const LocalText& acceptLabel,
                               const LocalText& switchLabel, const LocalText& backLabel, Chosen onChosen,
                               Closed onClosed);
-    // In the open window; unscaled seconds. A pointer has to aim, and is heard.
-    void IgnoreKeysFor(float seconds) { m_DeafUntil = Clock::UnscaledTime() + seconds; }
     // Ends a message before its time.
     void GiveWay();
     // Closes at once, and calls nobody.
@@ -73,7 +69,7 @@ protected:
     // Opens the window without any button. A blocking one freezes time and takes the input.
     void BeginShow(const LocalText& text, Closed onClosed, Chosen onChosen, bool blocking,
                    const PopupPicture& picture = {});
-    // These hold until the window closes. An action whose button was down at the opening waits for a new press.
+    // These hold until the window closes.
     void Listen(InputAction& action, std::function<void()> handler);
     void Listen(Button& button, std::function<void()> handler);
     // Uses the next choice button.
@@ -133,8 +129,7 @@ private:
     Chosen m_OnChosen;
     std::vector<Option> m_Options; // of the buttons in use
     std::vector<Ref<Button>> m_BoundButtons;
-    std::vector<Ref<InputAction>> m_BoundActions, m_ActionsHeldOnShow;
-    float m_DeafUntil = 0; // unscaled time
+    std::vector<Ref<InputAction>> m_BoundActions;
     Ref<Tween> m_VisibilitySequence;
     RoutineHandle m_AutoCloseRoutine;
     bool m_IsOpen = false;

@@ -1,7 +1,7 @@
 #include "game/ui/tutorials/TutorialDismissInput.h"
 
 #include "engine/input/Input.h"
-#include "game/input/DeviceDetection.h"
+#include "game/input/InputController.h"
 #include "game/input/SwitchButtonRemap.h"
 #include "game/localisation/TranslatedText.h"
 #include "game/localisation/TranslationManager.h"
@@ -48,8 +48,10 @@ std::vector<std::string> PathsOf(const KeyTag& row) {
     return paths;
 }
 
-bool IsDown(const Control* control) {
-    return std::ranges::any_of(Input::Devices(), [&](Ref<InputDevice> it) { return it && it->IsPressed(*control); });
+bool IsNewlyDown(const Control* control) {
+    return std::ranges::any_of(Input::Devices(), [&](Ref<InputDevice> device) {
+        return device && device->IsPressed(*control) && !device->IsStale(*control);
+    });
 }
 
 } // namespace
@@ -75,14 +77,12 @@ void TutorialDismissInput::Expect(std::string_view textId) {
     m_Dismissing.clear();
     for (const std::string_view path : s_DismissPaths)
         m_Dismissing.push_back(&ControlLayout::Get(path));
-    if (!DeviceDetection::UseTouchHints()) {
+    if (!InputController::UseTouchHints()) {
         AddControlsNamedIn(textId);
         AddControlsNamedIn(Format("{}_PC", textId));
     }
     m_HasFingerLanded = false;
-    m_Held = m_Dismissing;
-    m_Held.push_back(&ControlLayout::Get(k_Finger));
-    std::erase_if(m_Held, std::not_fn(IsDown));
+    InputController::BeginAnew(InputController::IsAwaited());
 }
 
 void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
@@ -100,16 +100,14 @@ void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
 }
 
 void TutorialDismissInput::OnPerformed(InputAction&) {
-    // Not only the control that moved: one push of a stick moves two of its directions.
-    std::erase_if(m_Held, std::not_fn(IsDown));
-    const auto isNew = [this](const Control* control) {
-        return IsDown(control) && std::ranges::count(m_Held, control) == 0;
-    };
     // A tap is reported when its finger lifts, and that may be the finger whose landing brought the bubble up.
-    m_HasFingerLanded |= isNew(&ControlLayout::Get(k_Finger));
-    m_DismissRequested |= std::ranges::any_of(m_Dismissing, [&](const Control* control) {
-        return isNew(control) && (m_HasFingerLanded || control != &ControlLayout::Get(k_Tap));
+    m_HasFingerLanded |= IsNewlyDown(&ControlLayout::Get(k_Finger));
+    // Not only the control that moved: one push of a stick moves two of its directions.
+    const bool isDismissed = std::ranges::any_of(m_Dismissing, [&](const Control* control) {
+        return IsNewlyDown(control) && (m_HasFingerLanded || control != &ControlLayout::Get(k_Tap));
     });
+    if (isDismissed && !std::exchange(m_DismissRequested, true))
+        InputController::BeginAnew(true);
 }
 
 } // namespace game

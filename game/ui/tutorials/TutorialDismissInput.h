@@ -12,7 +12,7 @@ public:
     TutorialDismissInput();
 
     void SetEnabled(bool isEnabled);
-    // For a new bubble. What is down now counts only after it was let go.
+    // For a new bubble.
     void Expect(std::string_view textId);
     bool IsRequested() const { return m_DismissRequested; }
 
@@ -22,7 +22,7 @@ private:
 
     ActionSet m_Actions;
     InputAction& m_DismissAction;
-    std::vector<const Control*> m_Dismissing, m_Held;
+    std::vector<const Control*> m_Dismissing;
     bool m_HasFingerLanded = false;
     bool m_DismissRequested = false;
 };

@@ -10,7 +10,6 @@
 #include "game/audio/AudioManager.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/foundation/startup/BuildMode.h"
-#include "game/input/InputController.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/screens/dialogue/DialogueCamera.h"
 #include "game/screens/dialogue/UICutsceneSkipController.h"
@@ -204,7 +203,6 @@ void GeneralActionsProxy::OnDemoEndChoiceSelected(int choice) {
 void GeneralActionsProxy::TeleportToPacifier(Ref<Object> target) {
     if (std::exchange(m_PacifierActive, true))
         return;
-    InputController::SetCurrentInput(InputType::Dialogue);
     GameProgressController::MarkGameCompleted();
     m_CutsceneDirector = World::FindFirst<TimelinePlayer>();
     if (const Ref<UICutsceneSkipController> skip = GetSkipController())

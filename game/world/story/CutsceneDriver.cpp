@@ -1,7 +1,6 @@
 #include "game/world/story/CutsceneDriver.h"
 
 #include "engine/physics/RigidBody.h"
-#include "game/input/InputController.h"
 #include "game/truck/PlayerCar.h"
 #include "game/vehicle/Brakes.h"
 #include "game/vehicle/VehicleController.h"
@@ -24,11 +23,16 @@ constexpr float k_Throttle = 0.12f;  // enough to be heard
 } // namespace
 
 void CutsceneDriver::OnEnable() {
-    InputController::SetCurrentInput(InputType::Dialogue);
+    TakeTurn();
     if (const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle()) {
         vehicle->input->autoSetInput = false;
         vehicle->input->states.Reset();
     }
+}
+
+void CutsceneDriver::TakeTurn() {
+    if (!Turn::MustWait({this, &CutsceneDriver::TakeTurn}))
+        m_Turn.Take();
 }
 
 void CutsceneDriver::Follow(Ref<Object> lead) {

@@ -2,7 +2,7 @@
 // cutscene moves, so that it is on time whatever engine it has.
 #pragma once
 
-#include "game/Game.h"
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -16,7 +16,9 @@ class CutsceneDriver final : public Component {
 private:
     void OnEnable() override;
     void OnPhysicsStep() override;
+    void TakeTurn();
 
+    Turn m_Turn{Turn::Kind::Film};
     Ref<Object> m_Lead;
 };
 

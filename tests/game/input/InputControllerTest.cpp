@@ -67,19 +67,20 @@ TEST_F(InputHubTest, AButtonHeldIntoAContextActsOnlyWhenPressedAnewButAStickAtOn
     Hub::PopupInput().Accept.performed.Subscribe([&](InputAction&) { ++accepts; });
     Hub::DrivingInput().UIInteractions.performed.Subscribe([](InputAction&) { Hub::SetCurrentInput(Popup); });
     Hub::SetCurrentInput(Gameplay);
+    Seconds(0.5f);
     VirtualPlayer::SetAxis("Steering", {-0.6f, 0});
     VirtualPlayer::Press("UIInteractions", 0.5f);
-    Seconds(0.2f);
-    EXPECT_FALSE(Hub::PopupInput().Accept.IsEnabled());
-    Seconds(0.5f);
+    Seconds(0.7f);
     EXPECT_EQ(accepts, 0);
 
     VirtualPlayer::Press("PopupInput/Accept");
     Frames();
     EXPECT_EQ(accepts, 1);
+    VirtualPlayer::Press("ChooseEast", 1);
+    Frames();
     Hub::BackToPreviousInput();
-    EXPECT_FALSE(Hub::VehicleInput()->VehicleControls.PrimarySkill.IsEnabled());
     EXPECT_NEAR(Hub::VehicleInput()->VehicleControls.Steering.Value(), -0.6f, 0.01f);
+    EXPECT_EQ(Hub::VehicleInput()->VehicleControls.Handbrake.Value(), 0) << "the button was still for the pop-up";
 }
 
 TEST_F(InputHubTest, TheLastUnmuteEnablesTheContextThatIsLiveThenAndWhatWasOnWithoutOne) {
@@ -146,6 +147,7 @@ TEST_F(InputHubTest, ACallbackReceiverHearsEachEventOnceUntilItIsReplaced) {
     Hub::DialogueInput().AddCallbacks(&first);
     Hub::DialogueInput().SetCallbacks(&second);
     Hub::DialogueInput().AddCallbacks(&second);
+    Seconds(0.5f);
     VirtualPlayer::Press("AgreeInDialog");
     Seconds(0.2f);
     EXPECT_EQ(first.calls, 0);

@@ -19,6 +19,12 @@ protected:
         Frames(framesBefore);
     }
     static bool IsAsked() { return Turn::Now() == InputType::Popup; }
+    // Also for whoever reads it first.
+    bool IsAskedWithin(float seconds) {
+        const bool isAsked = RunUntil(IsAsked, seconds);
+        Seconds(0.5f);
+        return isAsked;
+    }
     static bool IsInTheGarage() { return Turn::Now() == InputType::Garage; }
 
     int answers = 0;
@@ -42,12 +48,12 @@ TEST_F(TurnTest, AQuestionIsHeardAndAnsweredHoweverAScreenComesOrGoes) {
                 SCOPED_TRACE(Format("{}, frame {} of its way {}", screen.name, frame, whileItCloses ? "out" : "in"));
                 screen.open();
                 if (whileItCloses) {
-                    Seconds(0.6f);
+                    Seconds(0.9f);
                     screen.close();
                 }
                 Frames(frame);
                 Ask();
-                ASSERT_TRUE(RunUntil(IsAsked, 1.5f));
+                ASSERT_TRUE(IsAskedWithin(1.5f));
                 Press("PopupInput/ChooseNorth", 0.3f);
                 ASSERT_EQ(std::exchange(answers, 0), 1);
                 for (int tries = 0; tries < 5 && !IsDriving(); ++tries) {
@@ -72,7 +78,7 @@ TEST_F(TurnTest, NothingElseBeginsWhileAQuestionWaitsBehindANotice) {
             Ask();
             Frames(frame);
             begin();
-            ASSERT_TRUE(RunUntil(IsAsked, 0.5f)) << frame;
+            ASSERT_TRUE(IsAskedWithin(0.5f)) << frame;
             EXPECT_FALSE(Panel().IsPaused() || Chain("Windmill").IsChainActive()) << frame;
             Press("PopupInput/ChooseNorth", 0.5f);
             ASSERT_TRUE(IsDriving()) << frame;
@@ -87,7 +93,7 @@ TEST_F(TurnTest, TheJournalStaysOpenForItsQuestionAndOpensNothingOverIt) {
             Ask();
             Frames(frame);
             VirtualPlayer::Press(action);
-            ASSERT_TRUE(RunUntil(IsAsked, 0.5f)) << frame;
+            ASSERT_TRUE(IsAskedWithin(0.5f)) << frame;
             Press("PopupInput/ChooseNorth", 0.5f);
             ASSERT_EQ(std::exchange(answers, 0), 1);
             ASSERT_TRUE(Panel().TakesActions()) << frame;
@@ -102,6 +108,7 @@ TEST_F(TurnTest, AKillAndAPointsMenuDontWaitForANotice) {
             ASSERT_TRUE(Core::TimeFreeze::IsFrozen() && passed < 20) << "the truck drives on unseen";
             Frames();
         }
+        Seconds(0.5f);
         Press("ChooseEast", 0.5f);
         AwaitDriving();
     }
@@ -117,9 +124,9 @@ TEST_F(TurnTest, AGarageThatWaitsForAQuestionIsStillPartOfItsJob) {
     Take("Garage_Amber");
     SkipTalk();
     AnswerJournal();
-    ASSERT_TRUE(RunUntil(IsAsked)); // it tells of a new part
+    ASSERT_TRUE(IsAskedWithin(5)); // it tells of a new part
     Ask();
-    Press("PopupInput/Accept", 0.5f);
+    Press("PopupInput/Accept", 0.8f);
     Press("PopupInput/ChooseNorth", 0);
     ASSERT_TRUE(RunUntil(IsInTheGarage));
     EXPECT_TRUE(answers == 1 && Chain("Garage_Amber").IsChainActive());
@@ -136,9 +143,10 @@ TEST_F(TurnTest, WhatFollowsATalkThroughBlackComesAfterIt) {
         talk->EndDialogue();
         Frames(frame);
         Ask();
-        ASSERT_TRUE(RunUntil(IsAsked)) << frame;
+        ASSERT_TRUE(IsAskedWithin(5)) << frame;
         Press("PopupInput/ChooseNorth", 0.5f);
         ASSERT_TRUE(RunUntil(IsInTheGarage)) << frame;
+        Seconds(0.5f);
         Press("GarageInput/BackToGame");
         AwaitDriving();
     }
@@ -150,7 +158,7 @@ TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {
         ReadAllBubbles();
         Frames(frames);
         Ask();
-        ASSERT_TRUE(RunUntil(IsAsked)) << frames;
+        ASSERT_TRUE(IsAskedWithin(5)) << frames;
         Press("PopupInput/ChooseNorth", 0.5f);
         EXPECT_EQ(std::exchange(answers, 0), 1);
         AwaitDriving();

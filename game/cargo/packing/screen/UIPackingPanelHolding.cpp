@@ -117,7 +117,7 @@ void UIPackingPanelView::ValidateCargoLoadForTutorial() const {
     if (!IsCargoLoaded())
         return;
     TutorialManager::UnlockTutorial("TUTORIAL_PACKING_READY");
-    Log::Warning("PACKING READY");
+    Log::Info("PACKING READY");
 }
 
 void UIPackingPanelView::ItemCancelledFrom3D() {

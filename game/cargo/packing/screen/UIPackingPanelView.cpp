@@ -20,7 +20,6 @@
 #include "game/input/InputController.h"
 #include "game/truck/parts/CargoSpaceSettings.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 
@@ -60,7 +59,6 @@ DESCRIBE(UIPackingPanelView) {
 namespace {
 
 constexpr float k_SoundFadeTime = 0.3f; // seconds
-constexpr float k_DeafSeconds = 0.7f;   // to accepting, for whoever still taps through the talk before
 
 PackingViewManager& Session() {
     return *PackingViewManager::ActiveInstance();
@@ -133,7 +131,6 @@ void UIPackingPanelView::GenerateUI() {
     Session().RegisteredPackages.clear(); // from here on the cards are the session's packages
     m_Bed.PerformPackageFalling();        // what one of them stood on may have gone since
     SetSelectedItem(firstNew.value_or(0));
-    m_DeafUntil = Clock::UnscaledTime() + k_DeafSeconds;
     m_LoadMeter->SetLoadText(m_Bed.Load(), m_MaxLoad);
     RefreshMeters();
     m_IsPanelActive = true;
@@ -154,8 +151,6 @@ void UIPackingPanelView::HideRealPackingViewUI() {
 void UIPackingPanelView::OnFrame() {
     if (!m_IsPanelActive)
         return;
-    if (!TutorialManager::CurrentTextId().empty() && !HasAnyPackagePlaced())
-        m_DeafUntil = Clock::UnscaledTime() + k_DeafSeconds; // the first bubble is tapped away, too
     m_Preview.Step();
     m_Gestures.Update(*this);
     RefreshOutlinesAndButtons();
@@ -250,7 +245,7 @@ bool UIPackingPanelView::HasAnyPackagePlaced() const {
 }
 
 void UIPackingPanelView::OnClickExitPackingView() {
-    if (!Session().TakesActions() || Clock::UnscaledTime() < m_DeafUntil)
+    if (!Session().TakesActions())
         return;
     const bool lacksMissionCargo = Session().IsMissionCargoSession() && m_List->Current() && !HasAnyPackagePlaced();
     if (!lacksMissionCargo && (IsHolding() || IsPreviewing()))

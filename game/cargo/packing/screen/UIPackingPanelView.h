@@ -113,7 +113,6 @@ private:
     PackingPreview m_Preview;
     NavigationMode m_NavigationMode = NavigationMode::ItemSelection; // the held package is the current card's
     float m_LastNavigationTimeUsed = -k_Infinity;
-    float m_DeafUntil = 0; // unscaled time
     bool m_IsPanelActive = false, m_Rotate3DHeld = false;
     bool m_IsHiding = false; // accepted or cancelled
 };

@@ -46,6 +46,7 @@ void UIBasePopup::Show() {
 void UIBasePopup::Hide(bool isForced, Delegate<void()> onHidden) {
     if (!isForced) {
         m_IsClosing = true;
+        InputController::BeginAnew(true);
         ScaleContentTo(ShrinksAway() ? Vec3(0) : m_StartContentScale).OnComplete([=, this] { Hide(true, onHidden); });
         return;
     }

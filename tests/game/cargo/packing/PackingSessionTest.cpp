@@ -22,7 +22,10 @@ namespace test {
 namespace {
 
 struct Packing : testing::Test, TestGame {
-    Packing() : TestGame("AmberValley") { AwaitDriving(); }
+    Packing() : TestGame("AmberValley") {
+        VirtualPlayer::Device(DeviceKind::Gamepad);
+        AwaitDriving();
+    }
 
     void AwaitDriving() {
         ReadAllBubbles();
@@ -44,6 +47,7 @@ struct Packing : testing::Test, TestGame {
     }
     void AwaitScreen() {
         ASSERT_TRUE(RunUntil([] { return Screen().IsPanelActive() || !Session().IsSessionRunning(); }));
+        Seconds(readingSeconds);
     }
     void Press(std::string_view action) {
         VirtualPlayer::Press(action);
@@ -71,6 +75,7 @@ struct Packing : testing::Test, TestGame {
     }
 
     int accepted = 0, cancelled = 0;
+    float readingSeconds = 0.5f;
 };
 
 TEST_F(Packing, FillsItsPictureInATallWindowTheFirstTime) {
@@ -156,6 +161,7 @@ TEST_F(Packing, ALoadIsAcceptedOnlyWhenAllIsSettledAndWhatIsLeftLiesAtTheDropZon
     const Ref<Object> zone = Object::Create("Zone");
     zone->SetPosition({20, 5, 40});
     Session().DroppedCargoZone = zone;
+    readingSeconds = 0;
     Offer({"PKG_Crate"});
     Press("LeaveView"); // by a player who still hurries the talk before
     ASSERT_FALSE(PopupManager::IsShowing());

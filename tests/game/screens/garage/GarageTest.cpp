@@ -392,6 +392,7 @@ TEST_F(Garage, ItsSparePopUpsBuyAndGiveTheInputBack) {
     shop->Init(&Shown());
     for (const char* paint : {"COL_Yellow", "COL_Cream", "COL_Rust"}) {
         shop->Show(paint);
+        Seconds(0.5f);
         if (paint == std::string("COL_Cream"))
             Press("PopupInput/SelectSouth");
         Press("PopupInput/Accept");
@@ -404,6 +405,7 @@ TEST_F(Garage, ItsSparePopUpsBuyAndGiveTheInputBack) {
     const auto notice = spawn("UICargoExistPopup", R"("Back")")->Get<UICargoExistPopup>();
     notice->Init();
     notice->Show();
+    Seconds(0.5f);
     Press("PopupInput/BackToGame");
     EXPECT_FALSE(notice->IsOpened());
     Leave();

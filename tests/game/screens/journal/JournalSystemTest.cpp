@@ -85,6 +85,7 @@ TEST_F(JournalSystem, TheSettingsHoldTheJournalAndAreUndoneWhenItClosesOverThem)
     Panel().BackToGame();
     AwaitDriving();
     EXPECT_EQ(brightness(), before);
+    Seconds(0.5f);
     Open(UIJournalViewType::System);
     EXPECT_TRUE(IsShown("Actions/Reload"));
 }

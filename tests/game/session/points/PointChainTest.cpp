@@ -318,7 +318,7 @@ TEST(PointChain, ALostGarageFreesThePointAndDropsItsSnapshot) {
     GarageManager::Instance()->GarageClosed.Clear();
     game.Press("GarageInput/BackToGame");
     game.AwaitDriving();
-    EXPECT_EQ(game.log.Take("Garage session lost without GarageClosed, recovering POI Contractor_Moss"), 1);
+    EXPECT_EQ(game.log.Take("The chain of Contractor_Moss waits for nothing any more"), 1);
 
     chain.OnPlayerTriesToExecute(false, false, false);
     game.AnswerJournal("MenuInput/BackToGame");

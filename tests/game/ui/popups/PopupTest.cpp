@@ -9,10 +9,13 @@ using enum PopupButtonSlot;
 
 class PopupTest : public testing::Test, protected TestInterface {
 protected:
-    void Ask() {
+    void Ask(float readingSeconds = 0.6f) {
+        Show();
+        Seconds(readingSeconds);
+    }
+    void Show() {
         PopupManager::ShowChoice("Well?", {{"a", A}, {"b", B}, {"y", Y}},
                                  [this](int index) { answers.push_back(index); });
-        Seconds(0.3f);
     }
     static std::string Label(std::string_view button) {
         return TextAt(Format("Popups/Default/Content/{}/Face/Label", button));
@@ -62,10 +65,30 @@ TEST_F(PopupTest, RequestsTakeTurnsAndAHeldButtonAnswersOnlyTheFirst) {
     EXPECT_EQ(answers, (std::vector{10, 11, 0}));
 }
 
+TEST_F(PopupTest, WhoeverDrivesOnAnswersNothingAndWhoeverKnowsTheWayNeedNotWait) {
+    for (const DeviceKind kind :
+         {DeviceKind::Gamepad, DeviceKind::Keyboard, DeviceKind::Mouse, DeviceKind::Touchscreen})
+        VirtualPlayer::Device(kind);
+    for (const char* command : {"press pad PopupInput/Accept", "press keyboard PopupInput/Accept",
+                                "click Popups/Default/Content/Third", "tap Popups/Default/Content/Third"}) {
+        Ask(0.1f);
+        Do(command, 0.5f);
+        EXPECT_TRUE(answers.empty()) << command;
+        Do(command, 0.5f);
+        EXPECT_EQ(std::exchange(answers, {}), std::vector{0}) << command;
+
+        PopupManager::ShowChoice("Sure?", {{"a", A}, {"b", B}, {"y", Y}}, [this](int) { Show(); });
+        Seconds(0.6f);
+        Do(command, 0.5f);
+        Do(command, 0.5f);
+        EXPECT_EQ(std::exchange(answers, {}), std::vector{0}) << command;
+    }
+}
+
 TEST_F(PopupTest, TheButtonThatClosesItDoesNotPullTheHandbrake) {
     Do("press pad Throttle 1.5", 1.6f);
     ASSERT_FALSE(PlayerCar::ActiveInstance()->HandbrakeActive());
-    Ask();
+    Ask(0.1f);
     Move(k_East, 1); // meant for the road
     Seconds(0.2f);
     Move(k_East, 0);
@@ -101,7 +124,7 @@ TEST_F(PopupTest, ATimedOneGivesWayAndComesAgainUnlessItHasBeenRead) {
     for (const float seconds : {0.2f, 2.0f}) {
         PopupManager::ShowAuto("A message", 3);
         Seconds(seconds);
-        Ask();
+        Ask(0.8f);
         EXPECT_FALSE(CanDrive());
         Do("press PopupInput/Accept", 0.5f);
         EXPECT_EQ(PopupManager::IsShowing(), seconds < 1);

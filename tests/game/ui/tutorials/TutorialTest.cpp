@@ -15,7 +15,7 @@ protected:
         TutorialManager::ActiveInstance()->ShowTutorial(id, {}, part, gate);
     }
     std::string Shown() {
-        Frames(3);
+        Seconds(0.6f); // read
         return TutorialManager::CurrentTextId();
     }
     static Rect Bubble() { return At("Tutorials").FindInChildren<TutorialController>()->ContentRect()->CanvasRect(); }
