@@ -204,6 +204,7 @@ TEST(DeviceDetection, ADesktopStartsWithTheKeyboardAndNeverTurnsToTouch) {
 TEST(DeviceDetection, KnowsAPadsFamilyAndAnOverrideHidesIt) {
     TestHub game;
     Hub::SetCurrentInput(Menu);
+    game.Seconds(0.5f);
     int changes = 0;
     Hub::DetectedDeviceChanged.Subscribe([&](Device) { ++changes; });
     const auto pickUp = [&](DeviceDescription description) {

@@ -43,7 +43,7 @@ protected:
     }
     void ProofreadPopup(const std::string& what, std::string_view answer = "PopupInput/Accept") {
         ASSERT_TRUE(RunUntil(PopupManager::IsShowing)) << what;
-        Proofread(what, 0.4f);
+        Proofread(what, 0.5f);
         Press(answer, 0.4f);
     }
 };

@@ -132,6 +132,7 @@ TEST_F(Dialogue, AnotherDeviceRestartsOnlyALineThatDiffersAndKeepsTheName) {
 TEST_F(Dialogue, ATalkWithoutStagesCanStillBeLeft) {
     Start("DIAL_Nowhere");
     EXPECT_EQ(log.Take("FATAL Error in dialogue DIAL_Nowhere"), 1);
+    Seconds(0.5f);
     Confirm();
     AwaitDriving();
     EXPECT_EQ(ends, 1);

@@ -179,6 +179,8 @@ TEST_F(DisplayTest, ALateGrabForTheHandbrakeAnswersNeitherTheKillScreenNorAFaile
     for (const char* shock :
          {"call CommonObjectReferences.StartKillProcedure Fall", "call UIGameplayPanelView.ShowMissionTimeoutPopup"}) {
         Reload();
+        VirtualPlayer::Device(DeviceKind::Gamepad);
+        VirtualPlayer::Device(DeviceKind::Keyboard);
         Do(shock, 0.1f);
         Tap(k_East);
         Tap("<Keyboard>/space");

@@ -50,6 +50,15 @@ TEST(Journal, OpensWhenTheWindowLosesTheFocus) {
     Application::SetFocused(true);
     game.Seconds(1);
     EXPECT_TRUE(game.Panel().IsOpen());
+
+    for (const int frames : {1, 10, 25}) { // of its way out
+        game.Panel().BackToGame();
+        game.Frames(frames);
+        Application::SetFocused(false);
+        game.Seconds(1.5f);
+        Application::SetFocused(true);
+        EXPECT_TRUE(game.Panel().IsOpen()) << frames;
+    }
 }
 
 TEST(Journal, ComesIntoViewAgainAfterAnotherPanelTookItsPlace) {

@@ -96,6 +96,7 @@ TEST_F(FastTravel, NeitherTheJournalNorASecondTalkSlipsInBetweenItsWindows) {
         SCOPED_TRACE(action);
         OpenMenu();
         ASSERT_TRUE(RunUntil(PopupManager::IsShowing));
+        Seconds(0.5f);
         VirtualPlayer::Press("PopupInput/Accept", 0);
         Frames(3);
         ASSERT_TRUE(InputController::IsDrivingInputActive());
@@ -110,6 +111,7 @@ TEST_F(FastTravel, NeitherTheJournalNorASecondTalkSlipsInBetweenItsWindows) {
 TEST_F(FastTravel, TheJournalCanOpenOnceTheDisplayIsBack) {
     OpenMenu();
     ASSERT_TRUE(RunUntil(PopupManager::IsShowing));
+    Seconds(0.5f);
     Press("ChooseEast", 0.05f);
     Press("DrivingInput/Pause");
     EXPECT_TRUE(IsDriving() && IsShown("Panels/Display"));

@@ -166,8 +166,9 @@ TEST(PointChain, ARestartsTalkWaitsForAJournalThatWasQuicker) {
     const Ref<PlayerCar> oldTruck = PlayerCar::ActiveInstance();
     game.Logic().RestartActiveMission();
     ASSERT_TRUE(game.RunUntil([&] { return !oldTruck && InputController::IsDrivingInputActive(); }));
-    game.Press("DrivingInput/Pause");
+    game.Panel().OnPausePerformed();
     game.AwaitOpen();
+    game.Seconds(0.5f);
     EXPECT_FALSE(game.IsTalking());
 
     game.Press("MenuInput/BackToGame");
@@ -303,6 +304,17 @@ TEST(PointChain, TheFordPassesItselfAndThePayComesBeforeTheGarage) {
     game.AwaitDriving();
     EXPECT_THAT(announced, IsEmpty());
     GeneralMediator::CarPartUnlocked.Clear();
+}
+
+TEST(PointChain, AStepThatFailsLetsThePlayerGo) {
+    TestPoints game;
+    POIStateHandler& chain = game.Chain("Contractor_Moss");
+    chain.BeginChain();
+    chain.EnqueueAction([] { throw std::runtime_error("no"); });
+    EXPECT_THROW(chain.PerformNextEnqueuedAction(), std::runtime_error);
+    EXPECT_FALSE(game.IsDriving());
+    game.AwaitDriving();
+    EXPECT_EQ(game.log.Take("The chain of Contractor_Moss waits for nothing any more"), 1);
 }
 
 TEST(PointChain, ALostGarageFreesThePointAndDropsItsSnapshot) {

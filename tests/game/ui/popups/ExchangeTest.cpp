@@ -15,7 +15,7 @@ protected:
         Console::Run(Format("AddCash {}", coins));
         Console::Run(Format("AddCurrencyScrap {}", scrap));
         PopupManager::ShowExchange("EXCHANGE_POPUP", wallet, [this](bool exchanged) { answer = exchanged; });
-        Seconds(0.3f);
+        Seconds(0.5f);
     }
     static std::string Amount() { return TextAt("Popups/Exchange/Content/Plate/Scrap"); }
 
@@ -57,6 +57,7 @@ TEST_F(ExchangeTest, AStickHeldAtTheOpeningMustComeToRestFirst) {
     Seconds(0.5f);
     EXPECT_EQ(Amount(), "0");
     Move("<Gamepad>/leftStick/up", 0);
+    Seconds(0.3f);
     Move("<Gamepad>/leftStick/up", 1);
     EXPECT_EQ(Amount(), "1");
 }
@@ -71,7 +72,7 @@ TEST(Exchange, AWindowWithArrowsForFingersShowsThemOnlyToFingersAndLetsGoWhenAPa
     const auto amount = [&] { return std::stoi(window->FindChild("Content/Plate/Scrap")->Get<Text>()->text); };
     Console::Run("AddCash 9000");
     window->Get<UIPopupView>()->ShowExchange({}, PlayerCar::ActiveSetup(), {}, {}, {}, nullptr, nullptr);
-    game.Seconds(0.3f);
+    game.Seconds(0.5f);
     game.Do("touch 1 Thumbs/Up", 1);
     const int held = amount();
     EXPECT_GT(held, 3);

@@ -61,14 +61,14 @@ TEST_F(PopupTest, RequestsTakeTurnsAndAHeldButtonAnswersOnlyTheFirst) {
     Seconds(1);
     Move(k_South, 0);
     EXPECT_EQ(answers, (std::vector{10, 11}));
+    Seconds(0.3f);
     Tap(k_South);
     EXPECT_EQ(answers, (std::vector{10, 11, 0}));
 }
 
 TEST_F(PopupTest, WhoeverDrivesOnAnswersNothingAndWhoeverKnowsTheWayNeedNotWait) {
-    for (const DeviceKind kind :
-         {DeviceKind::Gamepad, DeviceKind::Keyboard, DeviceKind::Mouse, DeviceKind::Touchscreen})
-        VirtualPlayer::Device(kind);
+    for (int kind = 0; kind < int(DeviceKind::Custom); ++kind)
+        VirtualPlayer::Device(DeviceKind(kind));
     for (const char* command : {"press pad PopupInput/Accept", "press keyboard PopupInput/Accept",
                                 "click Popups/Default/Content/Third", "tap Popups/Default/Content/Third"}) {
         Ask(0.1f);
@@ -80,7 +80,7 @@ TEST_F(PopupTest, WhoeverDrivesOnAnswersNothingAndWhoeverKnowsTheWayNeedNotWait)
         PopupManager::ShowChoice("Sure?", {{"a", A}, {"b", B}, {"y", Y}}, [this](int) { Show(); });
         Seconds(0.6f);
         Do(command, 0.5f);
-        Do(command, 0.5f);
+        Do(command, 0.8f);
         EXPECT_EQ(std::exchange(answers, {}), std::vector{0}) << command;
     }
 }
@@ -142,6 +142,7 @@ TEST_F(PopupTest, TheQueueWaitsForAChangeOfScreenAndLeavesAScreenInItsOwnContext
     InputController::EndInputTransition();
     Move(k_South, 0);
     EXPECT_TRUE(answers.empty());
+    Seconds(0.5f);
     Tap(k_South);
     EXPECT_EQ(std::tuple(answers, InputController::ActiveInput()), std::tuple(std::vector{0}, InputType::Popup));
 }
@@ -152,7 +153,7 @@ TEST_F(PopupTest, NoFailureStallsTheQueue) {
                            [this](int row) { answers.push_back(row); });
     PopupManager::ShowChoice("Throws", {{"a", A}, {"b", B}}, [](int) { throw std::runtime_error("no"); });
     Ask();
-    Do("press PopupInput/Accept", 0.5f);
+    Do("press PopupInput/Accept", 0.8f);
     Do("press PopupInput/Accept", 0.5f);
     EXPECT_EQ(answers, (std::vector{-1, 0}));
     EXPECT_TRUE(CanDrive());
