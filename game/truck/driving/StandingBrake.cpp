@@ -41,7 +41,7 @@ void StandingBrake::Update(const VehicleInputStates& pedals, float speed) {
         m_Reverses = reverses;
         return;
     }
-    m_Reverses &= !goes;
+    m_Reverses = !goes && (m_Reverses || (brakes && pace < k_Standstill));
     // Who has braked to walking pace and lets go means to stand.
     const bool hasStopped =
         isFootOff ? pace < (m_SlowsDown ? k_WalkingPace : k_Standstill) : brakes && m_SlowsDown && pace < k_Standstill;
