@@ -98,6 +98,7 @@ void Application::LoadRequestedScene() {
 Application::Application(Options options) : m_Options(std::move(options)) {
     s_Running = this;
     StartServices();
+    RunStatic::ResetAll();
     StartupHook::RunAll(StartupMoment::Registration);
     StartupHook::RunAll(StartupMoment::BeforeFirstScene);
     if (!m_Options.firstScene.empty()) {

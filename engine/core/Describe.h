@@ -8,6 +8,7 @@
 // files or to be copied. See Kind.h for the types that members, parameters and results may have.
 #pragma once
 
+#include "engine/core/PerRun.h"
 #include "engine/core/StartupHook.h"
 #include "engine/core/TypeInfo.h"
 
@@ -42,6 +43,10 @@ public:
     void Field(std::string_view name, V* variable, bool) {
         using Plain = std::remove_const_t<V>;
         m_Type.Add(FieldInfo{name, &KindOf<Plain>(), false, 0, const_cast<Plain*>(variable)});
+    }
+    template <class V, class Owner>
+    void Field(std::string_view name, PerRun<V, Owner>* variable, bool isAuthored) {
+        Field(name, &static_cast<V&>(*variable), isAuthored);
     }
 
     template <auto Function>
@@ -181,6 +186,10 @@ public:                                                                         
         using enum Enum;                                                                                               \
         static const auto members = ::engine::MakeEnumMembers<Enum>(#__VA_ARGS__, {__VA_ARGS__});                      \
         return members;                                                                                                \
+    }                                                                                                                  \
+    constexpr size_t CountMembers(Enum) {                                                                              \
+        using enum Enum;                                                                                               \
+        return std::initializer_list<Enum>{__VA_ARGS__}.size();                                                        \
     }                                                                                                                  \
     [[maybe_unused]] inline std::string ToText(Enum value) {                                                           \
         return ::engine::EnumText(EnumMembers(value), int64_t(value));                                                 \

@@ -74,15 +74,7 @@ DESCRIBE(AudioManager) {
     OPERATION(SetAmbientVolume);
 }
 
-STARTUP_HOOK(Registration, AudioManager::ResetStatics);
-
 // Life
-
-void AudioManager::ResetStatics() {
-    HoldMusicAutoPlay = false;
-    MasterVolume = MasterMusicVolume = MasterSFXVolume = MasterDialogueVolume = 1;
-    MasterUIVolume = MasterAmbientVolume = 1;
-}
 
 void AudioManager::OnCreate() {
     if (s_Instance) {

@@ -94,7 +94,6 @@ class AudioManager final : public Component {
     static float Expo01(float t, float exponent) { return std::pow(t, exponent); }
     static float Expo01Out(float t, float exponent) { return 1 - Expo01(1 - t, exponent); }
 
-    static void ResetStatics();
     int ExecutionOrder() const override { return -500; } // the settings announce their volumes as they are created
     void OnCreate() override;
     void OnFirstFrame() override { UpdateAudioMixers(); }
@@ -103,9 +102,9 @@ class AudioManager final : public Component {
     Ref<GameAudioSettings> Settings;
     Ref<PhonemeSystem> phonemeSystem;
 
-    static inline bool HoldMusicAutoPlay = false;
-    static inline float MasterVolume = 1, MasterMusicVolume = 1, MasterSFXVolume = 1, MasterDialogueVolume = 1;
-    static inline float MasterUIVolume = 1, MasterAmbientVolume = 1;
+    static inline PerRun<bool> HoldMusicAutoPlay = false;
+    static inline PerRun<float> MasterVolume = 1, MasterMusicVolume = 1, MasterSFXVolume = 1, MasterDialogueVolume = 1;
+    static inline PerRun<float> MasterUIVolume = 1, MasterAmbientVolume = 1;
 
 private:
     using Clips = std::vector<Ref<SoundClip>>;

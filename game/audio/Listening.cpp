@@ -50,10 +50,9 @@ void EnableAndPlayOnce(Ref<SoundSource> source, Ref<SoundClip> clip, float volum
 
 float AwaitTurnToCry() {
     constexpr float k_Nearest = 0.05f, k_Furthest = 0.4f, k_LongestQueue = 5; // s
-    static float s_LastCry = 0, s_LastAsked = 0;
+    static PerRun<float> s_LastCry = 0;
     const float now = Clock::GameTime(), next = s_LastCry + Random::Range(k_Nearest, k_Furthest);
-    const bool isNewGame = now < std::exchange(s_LastAsked, now);
-    s_LastCry = !isNewGame && next > now && next < now + k_LongestQueue ? next : now;
+    s_LastCry = next > now && next < now + k_LongestQueue ? next : now;
     return s_LastCry - now;
 }
 

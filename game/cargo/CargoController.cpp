@@ -4,7 +4,6 @@
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/PhysicsQuery.h"
 #include "engine/render/Drawable.h"
-#include "game/cargo/CargoAreaMarker.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/PackagesDatabase.h"
@@ -14,6 +13,7 @@
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/truck/loadout/CargoAreaMarker.h"
 
 namespace game {
 
@@ -28,8 +28,6 @@ DESCRIBE(CargoController) {
     OPERATION(CurrentTakenSlots);
     OPERATION(LoadCargo);
 }
-
-STARTUP_HOOK(Registration, CargoController::ResetStatics);
 
 namespace {
 
@@ -74,11 +72,6 @@ void SetDownWhatHovers(std::vector<Ref<PackageIdentifier>> packages) {
 }
 
 } // namespace
-
-void CargoController::ResetStatics() {
-    OnCargoRebuilt.Clear();
-    s_RebuildSerial = 0;
-}
 
 void CargoController::OnCreate() {
     Core::GameInitializer::Register(Core::InitLayer::CargoController, {this, &CargoController::Initialize});

@@ -74,12 +74,12 @@ class CargoController : public Component {
                                                 const Quat& worldRotation, const Vec3& velocity,
                                                 const Vec3& angularVelocity);
 
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<CargoController>(); }
     void OnCreate() override;
     void OnDestroy() override;
 
     std::vector<Ref<PackageIdentifier>> CurrentPackages;
-    static inline Event<CargoController&> OnCargoRebuilt;
+    static inline PerRun<Event<CargoController&>, CargoController> OnCargoRebuilt;
 
     // The grid, in CargoControllerGrid.cpp.
 
@@ -134,7 +134,7 @@ private:
     Ref<Object> m_CargoPivot;
     CargoSource m_CargoSource = CargoSource::Gameplay;
 
-    static inline int s_RebuildSerial = 0;
+    static inline PerRun<int, CargoController> s_RebuildSerial = 0;
 };
 
 } // namespace game

@@ -6,7 +6,6 @@
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/foundation/settings/GameplaySetup.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"

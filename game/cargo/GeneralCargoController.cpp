@@ -3,10 +3,11 @@
 #include "engine/scene/World.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/PackagesDatabase.h"
+#include "game/cargo/SavedCargo.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
+#include "game/foundation/CurrentRun.h"
+#include "game/foundation/saving/SavedTexts.h"
 #include "game/foundation/startup/GameInitializer.h"
-#include "game/session/GameProgressController.h"
-#include "game/session/QuorinSceneManager.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ void RebuildTruckCargo() {
 }
 
 PackageUpdateParametersHandler LyingAt(const PackageData& data, const Vec3& position, const Quat& rotation) {
-    return {.SceneName = QuorinSceneManager::CurrentSceneName,
+    return {.SceneName = CurrentRun::SceneName,
             .Health = data.Health,
             .RealPosition = position,
             .RealRotation = rotation,
@@ -40,7 +41,7 @@ void GeneralCargoController::OnCreate() {
 
 void GeneralCargoController::Initialize() {
     if (!Cargo)
-        Cargo.emplace(GameProgressController::LoadCargo().value_or(game::CargoData()));
+        Cargo.emplace(SavedCargo::Read(SavedTexts::CurrentCargoJson()).value_or(game::CargoData()));
 }
 
 CargoDataHandler* GeneralCargoController::CargoData() {
@@ -65,7 +66,7 @@ PackageList GeneralCargoController::GetAllDroppedPackages() {
 
 PackageList GeneralCargoController::GetDroppedPackagesForCurrentScene() {
     PackageList packages = GetAllDroppedPackages();
-    std::erase_if(packages, [](const auto& it) { return it->SceneName != QuorinSceneManager::CurrentSceneName; });
+    std::erase_if(packages, [](const auto& it) { return it->SceneName != CurrentRun::SceneName; });
     return packages;
 }
 
@@ -91,7 +92,7 @@ void GeneralCargoController::SaveCargo() {
         return;
     // One that still tumbles is recorded where it left the bed, and would come back hanging there.
     DroppedPackagesController::ValidateSavedPositionOfDroppedPackages();
-    GameProgressController::SaveCargo(CargoData()->ToJson());
+    SavedTexts::SaveCargo(CargoData()->ToJson());
 }
 
 void GeneralCargoController::ApplyCargoFromPacking(const PackageList& newContent) {
@@ -149,7 +150,7 @@ void GeneralCargoController::AbandonPackage(const PackageData& data, const Vec3&
 }
 
 void GeneralCargoController::UpdateDroppedPackage(const PackageData& data, const Vec3& position, const Quat& rotation) {
-    UpdatePackage(data, {.SceneName = QuorinSceneManager::CurrentSceneName,
+    UpdatePackage(data, {.SceneName = CurrentRun::SceneName,
                          .State = PackageState::Dropped,
                          .RealPosition = position,
                          .RealRotation = rotation});

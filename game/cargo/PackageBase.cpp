@@ -1,7 +1,7 @@
 #include "game/cargo/PackageBase.h"
 
 #include "engine/physics/Collider.h"
-#include "game/cargo/CargoAreaMarker.h"
+#include "game/truck/loadout/CargoAreaMarker.h"
 
 namespace game {
 

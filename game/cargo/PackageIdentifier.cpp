@@ -11,9 +11,8 @@
 #include "game/cargo/RegisteredPackage.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/devtools/overlays/GameViewGraph.h"
+#include "game/foundation/CurrentRun.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
-#include "game/session/StoryMode.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
 #include "game/ui/popups/PopupManager.h"
@@ -140,7 +139,7 @@ void PackageIdentifier::TakeHit(float gForce) {
         const int damage = int(std::min(hit * k_DamagePerHit, 1e6f));
         if (damage <= (m_InsideTrunk ? k_RattleInTrunk : 0))
             return;
-        if (m_InsideTrunk && !StoryMode::IsEnabled() && !m_Source.empty() && IsUnhurt(m_Source))
+        if (m_InsideTrunk && !CurrentRun::IsStoryMode && !m_Source.empty() && IsUnhurt(m_Source))
             PopupManager::ShowAuto("INFO_POPUP_CARGO_HURT");
         ApplyDamage(damage);
     }
@@ -149,7 +148,7 @@ void PackageIdentifier::TakeHit(float gForce) {
 void PackageIdentifier::ApplyDamage(int damage) {
     if (damage <= 0)
         return;
-    m_CurrentHP = std::max(m_CurrentHP - damage, StoryMode::IsEnabled() ? 1 : 0);
+    m_CurrentHP = std::max(m_CurrentHP - damage, CurrentRun::IsStoryMode ? 1 : 0);
     Log::Info("[CARGO] Package [{}] got damage for {}. HP left [{}]", ID(), damage, m_CurrentHP);
     ValidatePackageHealth();
 }

@@ -19,10 +19,10 @@ class PackageTracker {
     static const std::vector<Ref<PackageIdentifier>>& ActivePackages() { return s_Active; }
     static int ActiveCount() { return int(s_Active.size()); }
 
-    static inline Event<Ref<PackageIdentifier>> Registered, Unregistered;
+    static inline PerRun<Event<Ref<PackageIdentifier>>> Registered, Unregistered;
 
 private:
-    static inline std::vector<Ref<PackageIdentifier>> s_Active;
+    static inline PerRun<std::vector<Ref<PackageIdentifier>>> s_Active;
 };
 
 } // namespace game::Autoplay

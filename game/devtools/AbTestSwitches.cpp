@@ -9,11 +9,9 @@ namespace {
 
 constexpr int k_LeastPercent = 25, k_ShortestSide = 64;
 
-std::optional<DisplayMode> s_Native; // as it was before the first change
+PerRun<std::optional<DisplayMode>> s_Native; // as it was before the first change
 
 } // namespace
-
-STARTUP_HOOK(BeforeFirstScene, [] { s_Native.reset(); });
 
 void AbTestSwitches::OnAdbValue(std::string_view name, int value) {
     if (name == RenderScaleProperty)

@@ -1,6 +1,6 @@
 #include "game/devtools/DebugConsoleTester.h"
 
-#include "game/devtools/DemoAndDebug.h"
+#include "game/screens/showcase/DemoAndDebug.h"
 
 namespace game {
 

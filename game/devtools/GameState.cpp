@@ -7,8 +7,6 @@
 
 namespace game {
 
-STARTUP_HOOK(Registration, GameState::ResetStatics);
-
 namespace {
 
 constexpr const char* k_Extension = ".json";
@@ -30,11 +28,6 @@ std::optional<Path> Resolve(const std::string& file) {
 }
 
 } // namespace
-
-void GameState::ResetStatics() {
-    AutoExportEnabled = false;
-    s_PendingMissionId.clear();
-}
 
 Path GameState::ExportDirectory() {
     return (Folders::Desktop().empty() ? Folders::SavedData() : Folders::Desktop()) / "Dunmoray" / "Saves";
@@ -83,7 +76,7 @@ void GameState::Load(const std::string& file) try {
 }
 
 void GameState::OnGameSaved() {
-    const std::string missionId = std::exchange(s_PendingMissionId, {});
+    const std::string missionId = std::exchange<std::string>(s_PendingMissionId, {});
     if (AutoExportEnabled && !missionId.empty())
         Export(missionId);
 }

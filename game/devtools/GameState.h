@@ -2,12 +2,13 @@
 #pragma once
 
 #include "engine/core/Files.h"
+#include "game/Game.h"
 
 namespace game {
 
 class GameState {
 public:
-    static inline bool AutoExportEnabled = false;
+    static inline PerRun<bool> AutoExportEnabled = false;
 
     static engine::Path ExportDirectory();
     static engine::Path BundledDirectory();
@@ -19,10 +20,8 @@ public:
     static void MarkMissionCompleted(const std::string& missionId) { s_PendingMissionId = missionId; }
     static void OnGameSaved();
 
-    static void ResetStatics();
-
 private:
-    static inline std::string s_PendingMissionId; // completed since the last save
+    static inline PerRun<std::string> s_PendingMissionId; // completed since the last save
 };
 
 } // namespace game

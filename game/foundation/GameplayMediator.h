@@ -7,6 +7,9 @@
 namespace game {
 
 class GameplayMediator {
+    template <class... Args>
+    using Event = PerRun<engine::Event<Args...>>;
+
 public:
     static inline Event<SkillSlot, bool> SkillInputDetected;
     static inline Event<SkillSlot, bool> SkillUsed;

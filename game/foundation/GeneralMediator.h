@@ -8,6 +8,9 @@ namespace game {
 class PlayerSetup;
 
 class GeneralMediator {
+    template <class... Args>
+    using Event = PerRun<engine::Event<Args...>, GeneralMediator>;
+
 public:
     static inline Event<Ref<PlayerSetup>> PlayerSetupChanged;
     static inline Event<const std::string&> CarPartUnlocked;
@@ -49,7 +52,7 @@ public:
     static void UpdateControlProfile(int controlProfile) { ControlProfileChanged.Raise(controlProfile); }
     static void UpdateDrivingAssist(bool drivingAssist) { DrivingAssistChanged.Raise(drivingAssist); }
 
-    static void ResetStaticState();
+    static void ResetStaticState() { RunStatic::ResetAllOf<GeneralMediator>(); }
 };
 
 } // namespace game

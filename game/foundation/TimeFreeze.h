@@ -22,7 +22,7 @@ private:
     static void Apply();
     static void OnSceneLoaded(const std::string& name, SceneLoadMode mode);
 
-    static inline std::set<const void*> s_Holders;
+    static inline PerRun<std::set<const void*>> s_Holders;
 };
 
 } // namespace game::Core

@@ -40,7 +40,7 @@ struct State {
     bool initialDeviceDetected = false;
 };
 
-State s_State;
+PerRun<State> s_State;
 
 bool IsPlayStationDevice(const InputDevice& device) {
     static const std::regex s_SonyVendorPattern(Format(R"("vendorId"\s*:\s*{0}\b)", k_SonyVendorId));
@@ -152,12 +152,6 @@ void DeviceDetection::DebugPadGlyphs(std::string_view mode) {
     const char* family = UseSwitchGlyphs() ? "Switch" : IsPlayStationGamepad() ? "PlayStation" : "Xbox";
     Log::Info("[Input] Gamepad glyphs: {0} ({1})", family, argument);
     DetectedDeviceChanged.Raise(s_State.device);
-}
-
-void DeviceDetection::ResetDetection() {
-    UnhookNotifications();
-    s_State = {};
-    DetectedDeviceChanged.Clear();
 }
 
 void DeviceDetection::HookNotifications() {

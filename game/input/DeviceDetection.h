@@ -10,7 +10,7 @@ public:
     enum class InputDeviceType { None, Gamepad, Keyboard, Mouse, Touch };
 
     // Also raised when the family of pad glyphs changes.
-    static inline Event<InputDeviceType> DetectedDeviceChanged;
+    static inline PerRun<Event<InputDeviceType>> DetectedDeviceChanged;
 
     static InputDeviceType LastDetectedDevice();
     static bool LastInputWasTouch();
@@ -28,7 +28,6 @@ public:
     static void DebugPadGlyphs(std::string_view mode);
 
 protected:
-    static void ResetDetection();
     // Each once in a run, however often it is called.
     static void HookNotifications();
     static void DetectInitialDevice();

@@ -51,8 +51,8 @@ struct Mute {
     bool vehicleInput = false;
 };
 
-State s_State;
-Mute s_Mute;
+PerRun<State, InputController> s_State;
+PerRun<Mute, InputController> s_Mute;
 bool s_IsDebugInputInitialized = false;
 
 bool IsOn(InputType type) {
@@ -176,7 +176,7 @@ void InputController::MuteCurrent() {
 void InputController::UnmuteCurrent() {
     if (s_Mute.depth == 0 || --s_Mute.depth > 0)
         return;
-    const Mute mute = std::exchange(s_Mute, {});
+    const Mute mute = std::exchange<Mute>(s_Mute, {});
     HearNewPresses(true);
     for (const Context& context : s_State.contexts)
         if (context.isOn)
@@ -235,16 +235,9 @@ void InputController::ConfigureBindings(ActionSet& actions) {
 }
 
 void InputController::ResetStaticState() {
-    s_State = {};
-    s_Mute = {};
-    IsFadeInProgress = false;
-    ResetDetection();
-    InputDiagnostics::Reset();
+    RunStatic::ResetAllOf<InputController>();
     VehicleProvider::ConfigureActions = &ConfigureBindings;
-    ActiveInputChanged.Clear();
-    InputMutedChanged.Clear();
-    OnInputTransitionsFinished.Clear();
-    Shutdown::SceneGone.Subscribe([] { s_State = {}; });
+    Shutdown::SceneGone.Subscribe([] { s_State = State(); });
 }
 
 void InputController::OnCreate() {
@@ -296,7 +289,7 @@ void InputController::OnDestroy() {
     if (s_State.actions)
         s_State.actions->Dispose();
     // A mute that its owner never ended would silence the next scene for good.
-    if (std::exchange(s_Mute, {}).depth > 0)
+    if (std::exchange<Mute>(s_Mute, {}).depth > 0)
         InputMutedChanged.Raise(false);
 }
 

@@ -13,12 +13,12 @@ class VehicleInputActions;
 class InputController : public Component, public DeviceDetection {
     DESCRIBED(InputController)
 
-    static inline Event<InputType> ActiveInputChanged;
-    static inline Event<bool> InputMutedChanged;
-    static inline Event<> OnInputTransitionsFinished;
+    static inline PerRun<Event<InputType>, InputController> ActiveInputChanged;
+    static inline PerRun<Event<bool>, InputController> InputMutedChanged;
+    static inline PerRun<Event<>, InputController> OnInputTransitionsFinished;
 
     // Written by the screen fade.
-    static inline bool IsFadeInProgress = false;
+    static inline PerRun<bool, InputController> IsFadeInProgress = false;
 
     // Makes it the only live context and pushes it, unless it is live already. None is `ClearInput`.
     static void SetCurrentInput(InputType inputType);

@@ -3,7 +3,7 @@
 namespace game {
 namespace {
 
-int s_DiagnosticLogCount = 0;
+PerRun<int> s_DiagnosticLogCount = 0;
 
 bool CountLine() {
     return s_DiagnosticLogCount++ < InputDiagnostics::k_DiagnosticLogLimit;
@@ -51,10 +51,6 @@ void InputDiagnostics::LogChange(InputDevice& device, DeviceChange change) {
 void InputDiagnostics::LogFocus(bool hasFocus) {
     if (CountLine())
         Log::Info("[Input] Focus={0} frame={1}", TrueOrFalse(hasFocus), Clock::FrameNumber());
-}
-
-void InputDiagnostics::Reset() {
-    s_DiagnosticLogCount = 0;
 }
 
 } // namespace game

@@ -14,7 +14,6 @@ public:
     static void LogPresentDevices();
     static void LogChange(InputDevice& device, DeviceChange change);
     static void LogFocus(bool hasFocus);
-    static void Reset();
 };
 
 } // namespace game

@@ -1,7 +1,7 @@
 #include "game/localisation/LocalText.h"
 
 #include "engine/canvas/Text.h"
-#include "engine/core/StartupHook.h"
+#include "engine/core/PerRun.h"
 #include "game/localisation/TranslatedText.h"
 #include "game/localisation/TranslationManager.h"
 
@@ -14,15 +14,9 @@ struct Shown {
     std::string written;
     LocalText text;
 };
-std::vector<Shown> s_Shown;
-
-void Forget() {
-    s_Shown.clear();
-}
+PerRun<std::vector<Shown>> s_Shown;
 
 } // namespace
-
-STARTUP_HOOK(Registration, Forget);
 
 LocalText LocalText::Of(std::string_view textId, std::vector<std::string> arguments) {
     const Ref<TranslationManager> manager = TranslationManager::Instance();

@@ -20,8 +20,6 @@ DESCRIBE(GpuBenchmarkAssets) {
     FIELD(FluffMesh);
 }
 
-STARTUP_HOOK(Registration, GpuBenchmark::ResetStatics);
-
 namespace {
 
 constexpr int k_SmallestSide = 16;

@@ -41,10 +41,10 @@ public:
     // Gives the number of tufts.
     static int CreateCommandBuffer(CommandBuffer& buffer, RenderTexture& target, RenderTexture& syncTarget,
                                    Ref<Mesh> mesh, Ref<Material> material, int pass, float viewHeight);
-    static void ResetStatics() { s_Pending = false; }
+    static void ResetStatics() { RunStatic::ResetAllOf<GpuBenchmark>(); }
 
 private:
-    static inline bool s_Pending = false;
+    static inline PerRun<bool, GpuBenchmark> s_Pending = false;
 };
 
 } // namespace game::Core

@@ -2,10 +2,10 @@
 
 #include "engine/platform/Prefs.h"
 #include "engine/platform/Shutdown.h"
+#include "engine/scene/Scenes.h"
+#include "game/foundation/CurrentRun.h"
+#include "game/foundation/saving/SavedTexts.h"
 #include "game/foundation/startup/GameInitializer.h"
-#include "game/progression/ProgressionLogic.h"
-#include "game/session/GameProgressController.h"
-#include "game/session/QuorinSceneManager.h"
 #include "game/truck/loadout/PlayerDataLoader.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 
@@ -47,7 +47,7 @@ Ref<ProgressionLogic> ContentManager::ProgressionLogic() {
 
 void ContentManager::InitializeProgressionLogicForSaveGame() {
     auto logic = std::make_unique<game::ProgressionLogic>();
-    logic->InitializePerSaveGame(m_Content, Prefs::GetString(GameProgressController::ProgressionLogicKey()));
+    logic->InitializePerSaveGame(m_Content, Prefs::GetString(SavedTexts::ProgressionLogicKey()));
     s_ProgressionLogic = std::move(logic);
     RestoreMissedCarPartUnlocks();
 }
@@ -82,7 +82,7 @@ void ContentManager::ReloadProgressionFromPrefs() {
 
 void ContentManager::SaveProgressionToPrefs() {
     const std::string state = ProgressionLogic()->SerializeState();
-    Prefs::SetString(GameProgressController::ProgressionLogicKey(), state);
+    Prefs::SetString(SavedTexts::ProgressionLogicKey(), state);
     Log::Info(state);
 }
 
@@ -127,14 +127,14 @@ Ref<SceneConfig> ContentManager::FindSceneConfigWithPoi(std::string_view poiId) 
 std::vector<std::string> ContentManager::GetSceneGatesForCurrentScene() {
     std::vector<std::string> ids;
     for (const SceneData& scene : AllScenes())
-        if (scene.Config && scene.SceneName == QuorinSceneManager::CurrentScene())
+        if (scene.Config && scene.SceneName == Scenes::CurrentName())
             std::ranges::copy(scene.Config->SceneGateIds(), std::back_inserter(ids));
     return ids;
 }
 
 const SceneGatePOI* ContentManager::GetSceneGatePOI(std::string_view id) {
     for (const SceneData& scene : AllScenes())
-        if (scene.Config && scene.SceneName == QuorinSceneManager::CurrentSceneName)
+        if (scene.Config && scene.SceneName == CurrentRun::SceneName)
             if (const SceneGatePOI* gate = scene.Config->FindSceneGate(id))
                 return gate;
     Log::Error("Couldn't Find Scene Gate POI: {}", id);

@@ -1,13 +1,13 @@
 // The way to the authored content and to the progression of the current save. Every scene but the preloader has one.
 #pragma once
 
+#include "game/progression/ProgressionLogic.h"
 #include "game/progression/content/SceneConfig.h"
 
 namespace game {
 
 class ContentCollection;
 class MissionConfig;
-class ProgressionLogic;
 struct MissionStep;
 
 class ContentManager : public Component {

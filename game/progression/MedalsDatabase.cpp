@@ -2,10 +2,10 @@
 
 #include "engine/canvas/Sprite.h"
 #include "engine/scene/World.h"
+#include "game/foundation/CurrentRun.h"
 #include "game/localisation/ReadyMadeText.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/progression/state/MissionKeeper.h"
-#include "game/session/StoryMode.h"
 
 namespace game {
 
@@ -105,7 +105,7 @@ std::string MedalsDatabase::GetStatusText(const MissionKeeper& missionKeeper, bo
     const MissionLog& log = missionKeeper.Log();
     const bool isMet = IsMet(missionKeeper, isBasicGoal);
     const bool isFinished = missionKeeper.WasEverCompleted();
-    const bool canFail = !isFinished && !StoryMode::IsEnabled();
+    const bool canFail = !isFinished && !CurrentRun::IsStoryMode;
     switch (goal.Type) {
     case MedalType::Boss:
         if (isMet)
@@ -166,7 +166,7 @@ MedalsDatabase::GoalProgress MedalsDatabase::GetGoalProgress(const MissionKeeper
 }
 
 std::string MedalsDatabase::GetFailedStatusText() {
-    return StoryMode::IsEnabled() ? "" : Translated(s_KeyDefaultStatus_Failed);
+    return CurrentRun::IsStoryMode ? "" : Translated(s_KeyDefaultStatus_Failed);
 }
 
 std::string MedalsDatabase::GetConvertedTime(float seconds) {

@@ -35,8 +35,6 @@ DESCRIBE(ProgressionLogic) {
     OPERATION(SerializeState);
 }
 
-STARTUP_HOOK(Registration, ProgressionLogic::ResetStatics);
-
 namespace {
 
 void AppendNew(std::vector<std::string>& list, const std::vector<std::string>& names) {

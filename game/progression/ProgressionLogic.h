@@ -20,9 +20,9 @@ class ProgressionLogic : public Entity {
     std::shared_ptr<POIState> RegisterScenePOI(const std::string& id, Delegate<void()> onPOIChangedCallback);
     // The object's OnProgressionStateChanged, called after the points' callbacks until the next scene.
     void RegisterProgressionBasedObject(Delegate<void()> onProgressionStateChanged);
-    static void ResetStatics() { StateChanged.Clear(); }
+    static void ResetStatics() { RunStatic::ResetAllOf<ProgressionLogic>(); }
 
-    static inline Event<> StateChanged; // after every refresh
+    static inline PerRun<Event<>, ProgressionLogic> StateChanged; // after every refresh
 
     // None when the content has no such entry.
     Ref<MissionKeeper> GetMission(const std::string& missionId) const { return m_Missions.Find(missionId); }

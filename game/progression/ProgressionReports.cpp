@@ -1,9 +1,9 @@
 // The running mission's clock, and what the player is told when it goes wrong.
 #include "game/audio/AudioManager.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
+#include "game/foundation/CurrentRun.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
-#include "game/session/StoryMode.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
@@ -23,7 +23,7 @@ void ShowOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)()) {
 
 // Nobody fails in story mode.
 void ShowFailureOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)()) {
-    ShowOnce(wasShown, hasFailed && !StoryMode::IsEnabled(), showPopup);
+    ShowOnce(wasShown, hasFailed && !CurrentRun::IsStoryMode, showPopup);
 }
 
 // As the crow flies from gate to gate: nobody gets there on fewer. 0 if no gate leads there.
@@ -78,7 +78,7 @@ void ProgressionLogic::TryReportForbiddenSkillUsed() {
 
 bool ProgressionLogic::IsActiveMissionLost() const {
     constexpr float k_FastestSpeed = 25; // m/s
-    if (!m_ActiveMission || StoryMode::IsEnabled())
+    if (!m_ActiveMission || CurrentRun::IsStoryMode)
         return false;
     const MissionKeeper& run = *m_ActiveMission;
     const MissionConfig& mission = *run.Config();

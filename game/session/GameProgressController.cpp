@@ -27,53 +27,8 @@ DESCRIBE(GameProgressController) {
     OPERATION(SpawnPlayerInPoint);
 }
 
-std::string GameProgressController::CurrentSaveJson() {
-    return Prefs::GetString(CheckpointKey());
-}
-
-void GameProgressController::SetCurrentSaveJson(std::string text) {
-    Prefs::SetString(CheckpointKey(), std::move(text));
-}
-
-std::string GameProgressController::CurrentCargoJson() {
-    return Prefs::GetString(CargoKey());
-}
-
-void GameProgressController::SetCurrentCargoJson(std::string text) {
-    Prefs::SetString(CargoKey(), std::move(text));
-}
-
-std::string GameProgressController::DestructableEnviroJson() {
-    return Prefs::GetString(DestructiblesKey());
-}
-
-void GameProgressController::SetDestructableEnviroJson(std::string text) {
-    Prefs::SetString(DestructiblesKey(), std::move(text));
-}
-
-std::string GameProgressController::ShownTutorialsJson() {
-    return Prefs::GetString(ShownTutorialsKey());
-}
-
-void GameProgressController::SetShownTutorialsJson(std::string text) {
-    Prefs::SetString(ShownTutorialsKey(), std::move(text));
-}
-
-void GameProgressController::SetCheckpoint(const std::string& sceneName, const std::string& poi) {
-    SetCurrentSaveJson(sceneName + "#" + poi);
-}
-
-void GameProgressController::SaveCargo(const std::string& cargoJson) {
-    SetCurrentCargoJson(cargoJson);
-    Log::Info("[CARGO] Save: {}", cargoJson);
-}
-
 std::optional<CargoData> GameProgressController::LoadCargo() {
     return SavedCargo::Read(CurrentCargoJson());
-}
-
-SceneStoredData* GameProgressController::StoredData() {
-    return s_Instance && s_Instance->m_SceneStored ? &*s_Instance->m_SceneStored : nullptr;
 }
 
 void GameProgressController::SaveEnvironment() {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/cargo/PackageData.h"
-#include "game/foundation/saving/SaveSlot.h"
+#include "game/foundation/saving/SavedTexts.h"
 #include "game/foundation/saving/SceneStoredData.h"
 #include "game/session/points/IPOI.h"
 
@@ -11,36 +11,12 @@ namespace game {
 
 struct SaveSnapshot;
 
-class GameProgressController final : public Component {
+class GameProgressController final : public Component, public SavedTexts {
     DESCRIBED(GameProgressController)
 
-    // The store's keys in the active slot.
-    static std::string DestructiblesKey() { return SaveSlot::Key(SaveKeyNames::Destructibles); }
-    static std::string CheckpointKey() { return SaveSlot::Key(SaveKeyNames::Checkpoint); }
-    static std::string CargoKey() { return SaveSlot::Key(SaveKeyNames::Cargo); }
-    static std::string ProgressionLogicKey() { return SaveSlot::Key(SaveKeyNames::ProgressionLogic); }
-    static std::string ShownTutorialsKey() { return SaveSlot::Key(SaveKeyNames::ShownTutorials); }
-    static std::string SavedSpotKey() { return SaveSlot::Key(SaveKeyNames::SavedSpot); }
-    static std::string SavedCargoKey() { return SaveSlot::Key(SaveKeyNames::SavedCargo); }
-    static std::string PlaytimeSecondsKey() { return std::string(SaveKeyNames::PlaytimeSeconds); }
-    static std::string StoryModeKey() { return SaveSlot::Key(SaveKeyNames::StoryMode); }
-    static std::string GameCompletedKey() { return SaveSlot::Key(SaveKeyNames::GameCompleted); }
-    static std::vector<std::string> SaveKeys() { return SaveSlot::GetSaveKeys(SaveSlot::Active()); }
-
-    // The stored texts, empty when absent. Writing one doesn't flush the store.
-    static std::string CurrentSaveJson(); // the checkpoint
-    static void SetCurrentSaveJson(std::string text);
-    static std::string CurrentCargoJson();
-    static void SetCurrentCargoJson(std::string text);
-    static std::string DestructableEnviroJson();
-    static void SetDestructableEnviroJson(std::string text);
-    static std::string ShownTutorialsJson();
-    static void SetShownTutorialsJson(std::string text);
-    static void SetCheckpoint(const std::string& sceneName, const std::string& poi);
-    static void SaveCargo(const std::string& cargoJson);
     static std::optional<CargoData> LoadCargo();
     static void SaveEnvironment();
-    static SceneStoredData* StoredData(); // null until the scene is set up
+    static SceneStoredData* StoredData() { return SceneStoredData::Current(); } // null until the scene is set up
 
     // The checkpoint's scene; empty unless the checkpoint is well formed and the content has that scene.
     static std::string CheckpointScene();
@@ -78,8 +54,9 @@ class GameProgressController final : public Component {
     static float CalculateOffset(float weight, float suspension);
     static void PlayArrivalEffect(Ref<Component> component);
 
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<GameProgressController>(); }
     void OnCreate() override;
+    void OnDestroy() override;
 
 private:
     static void SeedExploreSlot(const SaveSnapshot& source);
@@ -93,11 +70,10 @@ private:
     static void MovePlayerToLoadedPoint(const Vec3& place, const Quat& heading);
 
     static inline Ref<GameProgressController> s_Instance;
-    static inline std::string s_TargetSceneGate;
-    static inline bool s_ClearDirtOnTargetSceneGate = false;
+    static inline PerRun<std::string, GameProgressController> s_TargetSceneGate;
+    static inline PerRun<bool, GameProgressController> s_ClearDirtOnTargetSceneGate = false;
 
     std::vector<Ref<IPOI>> m_POIs;
-    std::optional<SceneStoredData> m_SceneStored;
 };
 
 } // namespace game

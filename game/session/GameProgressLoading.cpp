@@ -15,8 +15,6 @@
 
 namespace game {
 
-STARTUP_HOOK(Registration, GameProgressController::ResetStatics);
-
 namespace {
 
 struct ScenePoint {
@@ -39,11 +37,6 @@ std::optional<ScenePoint> ReadCheckpoint() {
 
 } // namespace
 
-void GameProgressController::ResetStatics() {
-    s_Instance = nullptr;
-    ClearTargetSceneGate();
-}
-
 void GameProgressController::OnCreate() {
     s_Instance = this;
     Core::GameInitializer::Register(Core::InitLayer::GameProgress, {this, &GameProgressController::Initialization});
@@ -51,7 +44,12 @@ void GameProgressController::OnCreate() {
 
 void GameProgressController::Initialization() {
     TryLoadGame();
-    m_SceneStored.emplace(DestructableEnviroJson());
+    SceneStoredData::SetCurrent(SceneStoredData(DestructableEnviroJson()));
+}
+
+void GameProgressController::OnDestroy() {
+    if (s_Instance == this)
+        SceneStoredData::SetCurrent(std::nullopt);
 }
 
 std::string GameProgressController::CheckpointScene() {

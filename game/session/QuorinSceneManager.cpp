@@ -32,13 +32,9 @@ DESCRIBE(QuorinSceneManager) {
     OPERATION_AS("OpenScene", static_cast<bool (*)(std::string, bool, bool)>(&OpenScene));
 }
 
-STARTUP_HOOK(Registration, QuorinSceneManager::ResetStatics);
-
 void QuorinSceneManager::ResetStatics() {
-    s_Instance = nullptr;
     CurrentSceneName.clear();
-    m_EnteredFromSceneGate = false;
-    IsLeavingScene = false;
+    m_EnteredFromSceneGate = IsLeavingScene = false;
 }
 
 void QuorinSceneManager::OnCreate() {
@@ -82,14 +78,14 @@ bool QuorinSceneManager::HasInstanceOrComplain() {
 }
 
 void QuorinSceneManager::LeaveScene(Delegate<void()> openScene, float fadeTime) {
-    if (!std::exchange(IsLeavingScene, true))
+    if (!std::exchange<bool>(IsLeavingScene, true))
         UIManager::TweenFade(true, std::move(openScene), fadeTime);
 }
 
 bool QuorinSceneManager::OpenScene(std::string sceneName, bool skipLocateScene, bool usesSceneGate) {
     if (!Scenes::CanLoad(sceneName)) {
         // Otherwise the player would sit before a black screen.
-        if (std::exchange(IsLeavingScene, false) || UIManager::IsFadeOpaque())
+        if (std::exchange<bool>(IsLeavingScene, false) || UIManager::IsFadeOpaque())
             UIManager::TweenFade(false, nullptr, k_DefaultFadeTime);
         return false;
     }

@@ -3,6 +3,7 @@
 
 #include "engine/core/Stopwatch.h"
 #include "engine/scene/Scenes.h"
+#include "game/foundation/CurrentRun.h"
 #include "game/ui/Turn.h"
 
 namespace game {
@@ -43,8 +44,8 @@ class QuorinSceneManager : public Component {
     static std::vector<std::string> GetAllScenesNames();
     std::vector<std::string> GetAllSceneNames() const { return GetAllScenesNames(); }
 
-    static inline bool& IsLeavingScene = Turn::IsLeavingScene;
-    static inline std::string CurrentSceneName; // from the moment that it is requested
+    static inline auto& IsLeavingScene = Turn::IsLeavingScene;
+    static inline auto& CurrentSceneName = CurrentRun::SceneName;
 
     static void ResetStatics();
     void OnCreate() override;
@@ -59,7 +60,7 @@ private:
     bool m_PreventDestructionOnLoad = true;
 
     static inline Ref<QuorinSceneManager> s_Instance;
-    static inline bool m_EnteredFromSceneGate = false;
+    static inline PerRun<bool> m_EnteredFromSceneGate = false;
     static inline Stopwatch s_LoadStartTime;
     int m_CurrentSceneIndex = k_UnregisteredId;
 };

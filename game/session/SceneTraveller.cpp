@@ -14,18 +14,11 @@ DESCRIBE(SceneTraveller) {
     FIELD(TargetRigidbody);
 }
 
-STARTUP_HOOK(Registration, SceneTransferData::Clear);
-
 void SceneTransferData::SetTransfer(int targetID, std::string targetScene) {
     TargetID = targetID;
     TargetScene = std::move(targetScene);
     HasPendingTransfer = true;
     isGateReady = false;
-}
-
-void SceneTransferData::Clear() {
-    SetTransfer(-1, {});
-    HasPendingTransfer = false;
 }
 
 void SceneTraveller::OnCreate() {

@@ -12,12 +12,12 @@ namespace game {
 // The journey that is under way from one traveller's gate to another.
 struct SceneTransferData {
     static void SetTransfer(int targetID, std::string targetScene);
-    static void Clear();
+    static void Clear() { RunStatic::ResetAllOf<SceneTransferData>(); }
 
-    static inline int TargetID = -1;
-    static inline std::string TargetScene;
-    static inline bool HasPendingTransfer = false;
-    static inline bool isGateReady = false;
+    static inline PerRun<int, SceneTransferData> TargetID = -1;
+    static inline PerRun<std::string, SceneTransferData> TargetScene;
+    static inline PerRun<bool, SceneTransferData> HasPendingTransfer = false;
+    static inline PerRun<bool, SceneTransferData> isGateReady = false;
 };
 
 class SceneTraveller : public Component {

@@ -19,7 +19,7 @@ bool StoryMode::ReadFromPrefs() {
 }
 
 void StoryMode::Set(bool isEnabled) {
-    if (isEnabled == s_IsEnabled)
+    if (isEnabled == IsEnabled())
         return;
     Prefs::SetString(GameProgressController::StoryModeKey(), std::string(isEnabled ? EnabledValue : DisabledValue));
     CloudSaveSync::RequestUpload(); // which flushes the store
@@ -27,7 +27,7 @@ void StoryMode::Set(bool isEnabled) {
 }
 
 void StoryMode::UpdateCached(bool isEnabled) {
-    if (std::exchange(s_IsEnabled, isEnabled) != isEnabled)
+    if (std::exchange<bool>(CurrentRun::IsStoryMode, isEnabled) != isEnabled)
         GeneralMediator::UpdateStoryMode(isEnabled);
 }
 

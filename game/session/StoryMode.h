@@ -1,7 +1,7 @@
 // The mode in which no goal can be failed. Each save slot has its own switch.
 #pragma once
 
-#include "game/Game.h"
+#include "game/foundation/CurrentRun.h"
 
 namespace game {
 
@@ -10,18 +10,16 @@ class StoryMode {
 
     static constexpr std::string_view EnabledValue = "1", DisabledValue = "0";
 
-    static bool IsEnabled() { return s_IsEnabled; }
+    static bool IsEnabled() { return CurrentRun::IsStoryMode; }
     static void Set(bool isEnabled);
     // After the slot or what it holds has changed.
     static void ReloadFromPrefs() { UpdateCached(ReadFromPrefs()); }
 
-    static void ResetStatics() { s_IsEnabled = ReadFromPrefs(); }
+    static void ResetStatics() { CurrentRun::IsStoryMode = ReadFromPrefs(); }
 
 private:
     static bool ReadFromPrefs();
     static void UpdateCached(bool isEnabled);
-
-    static inline bool s_IsEnabled = false;
 };
 
 } // namespace game

@@ -61,19 +61,9 @@ DESCRIBE(PlayerCar) {
     OPERATION(PlayCarBodyFast);
 }
 
-STARTUP_HOOK(Registration, PlayerCar::ResetStatics);
-
 namespace {
 constexpr float k_HandbrakePulled = 0.5f;
 } // namespace
-
-void PlayerCar::ResetStatics() {
-    s_ActiveInstance = nullptr;
-    UseFlyingStart = false;
-    LastBigHornUseTime = -k_Infinity;
-    PrimarySkillSuppressor = nullptr;
-    SkillInputSuppressed = false;
-}
 
 // These subscriptions end with the component.
 void PlayerCar::OnCreate() {

@@ -84,7 +84,7 @@ class PlayerCar final : public Component {
     void OnSkillRequested(SkillSlot skillSlot, bool isActive) const;
     void PlayCarBodyFast() const;
 
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<PlayerCar>(); }
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
@@ -105,10 +105,11 @@ class PlayerCar final : public Component {
     Ref<IStickyTiresEffect> StickyTiresEffect;
     bool IsModdedHornPressActive = false;
 
-    static inline bool UseFlyingStart = false;             // the scene was entered through a gate
-    static inline float LastBigHornUseTime = -k_Infinity;  // game time
-    static inline Delegate<bool()> PrimarySkillSuppressor; // true while the button belongs to an interaction
-    static inline bool SkillInputSuppressed = false;       // the horn too
+    static inline PerRun<bool, PlayerCar> UseFlyingStart = false;            // the scene was entered through a gate
+    static inline PerRun<float, PlayerCar> LastBigHornUseTime = -k_Infinity; // game time
+    static inline PerRun<bool, PlayerCar> SkillInputSuppressed = false;      // the horn too
+    // True while the button belongs to an interaction.
+    static inline PerRun<Delegate<bool()>, PlayerCar> PrimarySkillSuppressor;
 
 private:
     // A wheel as it was authored.

@@ -63,15 +63,15 @@ public:
     // For a chain: whether it goes on, or may begin.
     bool MayTake() const { return IsTaken() ? !IsRunEnding() : IsRoadFree(); }
 
-    static inline bool IsLeavingScene = false;
+    static inline PerRun<bool> IsLeavingScene = false;
 
 private:
     static bool IsNoWindowUp();
     void SetControls(InputType controls);
     void Forget();
 
-    static inline std::vector<const Turn*> s_Taken;
-    static inline std::vector<Delegate<void()>> s_Waiting;
+    static inline PerRun<std::vector<const Turn*>> s_Taken;
+    static inline PerRun<std::vector<Delegate<void()>>> s_Waiting;
 
     const Kind m_Kind;
     bool m_IsTaken = false, m_IsChanging = false;

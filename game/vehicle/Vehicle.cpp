@@ -4,20 +4,6 @@
 
 namespace game {
 
-std::vector<Ref<Vehicle>> Vehicle::ActiveVehicles;
-Event<Ref<Vehicle>, Ref<Vehicle>> Vehicle::onActiveVehicleChanged;
-
-namespace {
-
-void ForgetVehicles() {
-    Vehicle::ActiveVehicles.clear();
-    Vehicle::onActiveVehicleChanged.Clear();
-}
-
-} // namespace
-
-STARTUP_HOOK(Registration, ForgetVehicles);
-
 DESCRIBE(Vehicle) {
     BASE(Component);
     FIELD(isPlayerControllable);

@@ -16,8 +16,9 @@ class Vehicle : public Component {
     // Of the enabled, player-controllable vehicles: the last and the first to have been enabled.
     static Ref<Vehicle> ActiveVehicle();
     static Ref<Vehicle> PlayerCar();
-    static std::vector<Ref<Vehicle>> ActiveVehicles;
-    static Event<Ref<Vehicle>, Ref<Vehicle>> onActiveVehicleChanged; // the one before, the one now
+    static inline PerRun<std::vector<Ref<Vehicle>>> ActiveVehicles;
+    // The one before, the one now.
+    static inline PerRun<Event<Ref<Vehicle>, Ref<Vehicle>>> onActiveVehicleChanged;
 
     // Along the vehicle's nose, in m/s.
     float Speed() const { return std::abs(SpeedSigned()); }

@@ -10,8 +10,8 @@
 #include "engine/render/RenderTexture.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/scene/Validation.h"
+#include "game/foundation/CurrentRun.h"
 #include "game/truck/camera/CameraZoom.h"
-#include "game/truck/skills/SnorkelSkill.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/sound/SoundManager.h"
 #include "game/water/LiquidSettings.h"
@@ -89,7 +89,7 @@ void WaterSurfaceController::OnTriggerEnter(Collider& other) {
 }
 
 void WaterSurfaceController::OnTriggerStay(Collider& other) {
-    if (ReportContact(other) > k_UnderwaterDepth && SnorkelSkill::SnorkelIsActive)
+    if (ReportContact(other) > k_UnderwaterDepth && CurrentRun::HasSnorkel)
         if (SoundManager* sounds = PlayerSounds())
             sounds->liquidSplashesComponent.Underwater();
 }

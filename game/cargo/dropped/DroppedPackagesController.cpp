@@ -10,7 +10,6 @@
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/ui/Turn.h"

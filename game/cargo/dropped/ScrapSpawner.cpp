@@ -4,8 +4,6 @@
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/foundation/settings/GameplaySetup.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
-#include "game/session/GameProgressController.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/skills/signals/DetectorEmitter.h"
 #include "game/ui/popups/PopupManager.h"
@@ -30,8 +28,7 @@ bool ScrapSpawner::IsScrapMachineUnlocked() {
 }
 
 void ScrapSpawner::OnFirstFrame() {
-    if (const SceneStoredData* stored = GameProgressController::StoredData();
-        stored && IsStored() && stored->IsObjectDestroyed(StoredId))
+    if (IsUsedUp())
         return GetObject().Destroy();
     SleepIfUnnoticed();
 }
@@ -87,8 +84,7 @@ void ScrapSpawner::SpawnScrap() {
 }
 
 void ScrapSpawner::OnPackingClosed() {
-    if (SceneStoredData* stored = GameProgressController::StoredData(); stored && IsStored())
-        stored->SetObjectDestroyed(StoredId);
+    StoreUsedUp();
     GetObject().Destroy();
 }
 

@@ -25,7 +25,6 @@ private:
     void OnScrapMachineLockedChoiceSelected(int choice);
     void OnPackingClosed();
     void OnPackingCancelled();
-    bool IsStored() const { return StoreState && !StoredId.empty(); }
 
     std::string m_ScrapId;
     float m_MaxAllowedVehicleVelocityToPickupPackage = 4.5f; // m/s

@@ -20,11 +20,7 @@ constexpr float k_GlideTime = 0.05f;                        // seconds
 constexpr float k_TurnRate = 22;                            // 1/s
 
 // By their sources, for all sessions.
-std::unordered_map<Ref<Material>, std::unique_ptr<Material>> s_PackingItemStencilMaterials;
-
-void ForgetStencilMaterials() {
-    s_PackingItemStencilMaterials.clear();
-}
+PerRun<std::unordered_map<Ref<Material>, std::unique_ptr<Material>>> s_PackingItemStencilMaterials;
 
 Ref<Material> StencilCopyOf(Ref<Material> source) {
     constexpr float k_Always = 8, k_Replace = 2;
@@ -48,8 +44,6 @@ void ApplyPackingItemStencil(const Object& root) {
 }
 
 } // namespace
-
-STARTUP_HOOK(Registration, ForgetStencilMaterials);
 
 Ref<StagedPackage> StagedPackage::Dress(Object& package) {
     const PackingViewManager& packing = *PackingViewManager::ActiveInstance();

@@ -25,8 +25,8 @@ private:
 
     static inline Ref<DebugCameraController> s_Controller; // goes with its scene
     static inline Ref<Object> s_Parent;
-    static inline Vec3 s_LocalPosition{0};
-    static inline Quat s_LocalRotation{1, 0, 0, 0};
+    static inline PerRun<Vec3> s_LocalPosition{Vec3(0)};
+    static inline PerRun<Quat> s_LocalRotation{Quat(1, 0, 0, 0)};
 };
 
 } // namespace game

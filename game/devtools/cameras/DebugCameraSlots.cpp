@@ -20,8 +20,6 @@ DESCRIBE(DebugCameraSlots::Slot) {
     FIELD(NearClip);
 }
 
-STARTUP_HOOK(Registration, [] { DebugCameraSlots::SpeedMultiplier = 1; });
-
 namespace {
 
 constexpr float k_FovSpeed = 30; // degrees a second
@@ -112,7 +110,7 @@ void DebugCameraSlots::HandleSpeedMultiplierInput() {
 
 void DebugCameraSlots::SetSpeedMultiplier(float value) {
     SpeedMultiplier = Clamp(value, 1 / k_MostSpeedMultiplier, k_MostSpeedMultiplier);
-    Log::Info("[CHEAT] Camera speed multiplier: {0}", SpeedMultiplier);
+    Log::Info("[CHEAT] Camera speed multiplier: {0}", float(SpeedMultiplier));
 }
 
 } // namespace game

@@ -38,7 +38,7 @@ public:
     static void HandleSpeedMultiplierInput();
     static void SetSpeedMultiplier(float value);
 
-    static inline float SpeedMultiplier = 1;
+    static inline PerRun<float> SpeedMultiplier = 1;
 };
 DESCRIBE_ENUM(DebugCameraSlots::Mode, Free, RawFollow, Normal, CarFollow)
 

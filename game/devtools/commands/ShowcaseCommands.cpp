@@ -1,6 +1,6 @@
 // The console's commands for the countdown at a fair.
 #include "engine/console/Console.h"
-#include "game/devtools/DemoAndDebug.h"
+#include "game/screens/showcase/DemoAndDebug.h"
 
 namespace game {
 

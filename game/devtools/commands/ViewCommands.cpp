@@ -5,11 +5,11 @@
 #include "engine/render/Quality.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/scene/World.h"
-#include "game/devtools/DemoAndDebug.h"
 #include "game/devtools/overlays/UIFPSCounter.h"
 #include "game/foundation/settings/TranslationUtilities.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
+#include "game/screens/showcase/DemoAndDebug.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/ui/UIManager.h"
 

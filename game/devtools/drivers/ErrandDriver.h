@@ -15,7 +15,7 @@ class ErrandDriver {
     // Once a frame. False, with all controls let go, once it stands there or the destination is gone.
     bool Drive();
 
-    static inline bool HasArrived = false; // on the last errand
+    static inline PerRun<bool> HasArrived = false; // on the last errand
 
 private:
     float WayLeft(const Vec3& position); // m; below 0 towards the road's start

@@ -19,8 +19,6 @@ DESCRIBE(StoryWalker) {
     OPERATION(LastMission);
 }
 
-STARTUP_HOOK(Registration, StoryWalker::ResetStatics);
-
 CONSOLE_COMMAND("Story.Offers", "", "Prints what each point of interest offers.") {
     Log::Info("Offers: {}", StoryWalker::Offers());
 }

@@ -24,15 +24,13 @@ class StoryWalker {
     // Sets the hit points of the running mission's packages that can be damaged.
     static void DamageCargo(int health);
 
-    static void ResetStatics() { s_LastMissionId.clear(); }
-
 private:
     static std::vector<std::string> ScenesInReach();
     static std::string ListOffers(bool withLore);
     static void TakeStep(const MissionContext& mission);
     static void HandOut(const DialogConfig& dialog);
 
-    static inline std::string s_LastMissionId;
+    static inline PerRun<std::string> s_LastMissionId;
 };
 
 } // namespace game

@@ -18,7 +18,7 @@ private:
     void OnDestroy() override;
     void Redraw() const;
 
-    static inline int s_ChartsCount = 0;
+    static inline PerRun<int> s_ChartsCount = 0;
     Ref<Object> m_Chart;
     std::array<float, 50> m_PrintValues{}; // a ring of the periods' highest
     size_t m_CurIndex = 0;

@@ -17,8 +17,6 @@ DESCRIBE(UIDebug_MissionInfo) {
     OPERATION(IsVisible);
 }
 
-STARTUP_HOOK(Registration, UIDebug_MissionInfo::ResetStatics);
-
 CONSOLE_COMMAND("ShowDebugUI", "", "Shows the debug mission mileage/time counter") {
     UIDebug_MissionInfo::SetVisible(true);
 }
@@ -29,11 +27,6 @@ CONSOLE_COMMAND("HideDebugUI", "", "Hides the debug mission mileage/time counter
 
 CONSOLE_COMMAND("Measure", "", "Switches the debug counter to measure mode and resets the measured distance and time") {
     UIDebug_MissionInfo::Measure();
-}
-
-void UIDebug_MissionInfo::ResetStatics() {
-    s_ShowDebugUI = false;
-    s_Measured.reset();
 }
 
 void UIDebug_MissionInfo::SetVisible(bool isVisible) {

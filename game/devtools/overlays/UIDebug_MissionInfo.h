@@ -15,7 +15,7 @@ class UIDebug_MissionInfo final : public Component {
     static bool IsVisible() { return s_ShowDebugUI; }
     static void SetVisible(bool isVisible);
     static void Measure(); // from 0, and for the rest of the run
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<UIDebug_MissionInfo>(); }
 
 private:
     struct Reading {
@@ -28,8 +28,8 @@ private:
 
     Ref<Text> m_Text;
 
-    static inline bool s_ShowDebugUI = false;
-    static inline std::optional<Reading> s_Measured;
+    static inline PerRun<bool, UIDebug_MissionInfo> s_ShowDebugUI = false;
+    static inline PerRun<std::optional<Reading>, UIDebug_MissionInfo> s_Measured;
     std::optional<std::pair<int, int>> m_Shown;
 };
 

@@ -10,8 +10,6 @@ DESCRIBE(UIFPSCounter) {
     FIELD(m_FpsText);
 }
 
-STARTUP_HOOK(Registration, UIFPSCounter::ResetStatics);
-
 void UIFPSCounter::ForceVisibility(bool visible) {
     s_ForcedVisibility = visible;
     for (const Ref<UIFPSCounter>& counter : World::FindAll<UIFPSCounter>(Search::IncludeInactive))

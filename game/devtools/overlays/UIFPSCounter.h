@@ -13,7 +13,7 @@ class UIFPSCounter final : public Component {
     DESCRIBED(UIFPSCounter)
 
     static void ForceVisibility(bool visible);
-    static void ResetStatics() { s_ForcedVisibility = false; }
+    static void ResetStatics() { RunStatic::ResetAllOf<UIFPSCounter>(); }
 
 private:
     void OnFirstFrame() override;
@@ -22,7 +22,7 @@ private:
 
     Ref<Text> m_FpsText;
 
-    static inline bool s_ForcedVisibility = false;
+    static inline PerRun<bool, UIFPSCounter> s_ForcedVisibility = false;
     int m_Frames = 0;
     float m_Timer = 0;
 };

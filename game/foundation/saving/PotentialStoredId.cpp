@@ -19,6 +19,16 @@ std::string PotentialStoredId::RandomId(int length) {
     return id;
 }
 
+bool PotentialStoredId::IsUsedUp() const {
+    const SceneStoredData* stored = SceneStoredData::Current();
+    return stored && StoreState && !StoredId.empty() && stored->IsObjectDestroyed(StoredId);
+}
+
+void PotentialStoredId::StoreUsedUp() const {
+    if (SceneStoredData* stored = SceneStoredData::Current(); stored && StoreState && !StoredId.empty())
+        stored->SetObjectDestroyed(StoredId);
+}
+
 void PotentialStoredId::ValidateStoredId(Validation& validation) const {
     if (!StoreState)
         return;

@@ -18,6 +18,10 @@ class PotentialStoredId : public Component {
     std::string StoredId;
 
 protected:
+    // Of this save, and only with a stored id. Known from the first frame on.
+    bool IsUsedUp() const;
+    void StoreUsedUp() const;
+
     // Only proposes an id, which the author writes into the scene file: one drawn anew at each build would bring
     // destroyed things back.
     void ValidateStoredId(Validation& validation) const;

@@ -4,6 +4,16 @@
 
 namespace game {
 
+static PerRun<std::optional<SceneStoredData>> s_Current;
+
+SceneStoredData* SceneStoredData::Current() {
+    return s_Current ? &*s_Current : nullptr;
+}
+
+void SceneStoredData::SetCurrent(std::optional<SceneStoredData> stored) {
+    s_Current = std::move(stored);
+}
+
 SceneStoredData::SceneStoredData(std::string_view serializedState) {
     for (std::string_view line : Split(serializedState, "\n")) {
         const size_t separator = line.find(';');

@@ -13,6 +13,10 @@ public:
     SceneStoredData() = default;
     explicit SceneStoredData(std::string_view serializedState); // drops what doesn't fit
 
+    // The save's, while a scene of the game is there.
+    static SceneStoredData* Current();
+    static void SetCurrent(std::optional<SceneStoredData> stored);
+
     // Both of the current scene.
     bool IsObjectDestroyed(const std::string& id) const;
     void SetObjectDestroyed(const std::string& id);

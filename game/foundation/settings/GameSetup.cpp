@@ -48,8 +48,6 @@ DESCRIBE(GameSetup) {
     OPERATION(SetDrivingAssist);
 }
 
-STARTUP_HOOK(Registration, GameSetup::ResetStatics);
-
 namespace {
 
 using Data = GameSetup::GameSetupData;
@@ -89,12 +87,6 @@ std::optional<Data> LoadSetup() {
 }
 
 } // namespace
-
-void GameSetup::ResetStatics() {
-    RequestedDefaultLanguageCode.clear();
-    TargetFrameRateFilter = nullptr;
-    s_CreatedDefaultSetup = false;
-}
 
 void GameSetup::OnCreate() {
     if (m_Instance) {

@@ -68,10 +68,9 @@ class GameSetup : public Component {
     static void ReapplyFPS();
     static void ApplyGpuBenchmarkResult(int result);
 
-    static inline std::string RequestedDefaultLanguageCode;
-    static inline Delegate<int(int)> TargetFrameRateFilter;
+    static inline PerRun<std::string> RequestedDefaultLanguageCode;
+    static inline PerRun<Delegate<int(int)>> TargetFrameRateFilter;
 
-    static void ResetStatics();
     void OnCreate() override;
 
 private:
@@ -97,7 +96,7 @@ private:
     bool m_PreventDestructionOnLoad = true;
 
     static inline Ref<GameSetup> m_Instance;
-    static inline bool s_CreatedDefaultSetup = false;
+    static inline PerRun<bool> s_CreatedDefaultSetup = false;
     std::optional<GameSetupData> m_CurrentSetup;
 };
 

@@ -17,8 +17,6 @@ DESCRIBE(GameplaySetup) {
     FIELD(m_PreventDestructionOnLoad);
 }
 
-STARTUP_HOOK(Registration, GameplaySetup::ResetStatics);
-
 GameplaySetup& GameplaySetup::GetInstance() {
     s_Instance = World::FindFirst<GameplaySetup>();
     if (!s_Instance)

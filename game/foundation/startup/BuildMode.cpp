@@ -20,7 +20,6 @@ bool BuildMode::IsAndroidOnPC() {
 }
 
 void BuildMode::OnStartup() {
-    s_IsAndroidOnPC.reset();
     if (IsAndroidOnPC()) {
         Quality::SetTier(GraphicsTier::High);
         Log::Info("BuildMode: Android on PC, graphics tier {0}", Quality::TierName());

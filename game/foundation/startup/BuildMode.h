@@ -14,7 +14,7 @@ public:
     static void OnStartup();
 
 private:
-    static inline std::optional<bool> s_IsAndroidOnPC;
+    static inline PerRun<std::optional<bool>> s_IsAndroidOnPC;
 };
 
 } // namespace game

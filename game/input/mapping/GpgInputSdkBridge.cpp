@@ -5,7 +5,6 @@
 
 namespace game {
 
-STARTUP_HOOK(Registration, GpgInputSdkBridge::ResetStatics);
 STARTUP_HOOK(AfterFirstScene, GpgInputSdkBridge::Init);
 
 namespace {
@@ -36,10 +35,6 @@ void GpgInputSdkBridge::Init() {
         InputController::InputMutedChanged.Subscribe(&OnInputMutedChanged);
         Log::Info("Input SDK initialized: {}", client.Name());
     });
-}
-
-void GpgInputSdkBridge::ResetStatics() {
-    s_Muted = s_IsActive = false;
 }
 
 void GpgInputSdkBridge::OnActiveInputChanged(InputType type) {

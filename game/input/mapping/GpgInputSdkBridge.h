@@ -11,17 +11,15 @@ public:
     static void Init();
     static bool IsActive() { return s_IsActive; }
 
-    static void ResetStatics();
-
 private:
     static void OnActiveInputChanged(InputType type);
     static void OnInputMutedChanged(bool muted);
     static void ApplyContext();
 
-    static inline GpgInputMapBuilder::Result s_Built;
-    static inline InputType s_ActiveInput = InputType::None; // the last one that was not none
-    static inline bool s_Muted = false;
-    static inline bool s_IsActive = false;
+    static inline PerRun<GpgInputMapBuilder::Result> s_Built;
+    static inline PerRun<InputType> s_ActiveInput = InputType::None; // the last one that was not none
+    static inline PerRun<bool> s_Muted = false;
+    static inline PerRun<bool> s_IsActive = false;
 };
 
 } // namespace game

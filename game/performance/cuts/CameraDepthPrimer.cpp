@@ -13,13 +13,6 @@ DESCRIBE(CameraDepthPrimer) {
     FIELD(CameraEvent);
 }
 
-STARTUP_HOOK(Registration, CameraDepthPrimer::ResetPrimedCameras);
-
-void CameraDepthPrimer::ResetPrimedCameras() {
-    s_PrimedCameras.clear();
-    PrimingChanged.Clear();
-}
-
 void CameraDepthPrimer::OnEnable() {
     m_Camera = Get<Camera>();
     if (!DepthCopyMaterial) {

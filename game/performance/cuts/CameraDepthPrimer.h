@@ -21,9 +21,9 @@ class CameraDepthPrimer final : public Component {
 
     static bool AnyPrimed() { return !s_PrimedCameras.empty(); }
     static bool IsPrimed(Ref<Camera> camera) { return s_PrimedCameras.contains(camera); }
-    static inline Event<> PrimingChanged;
+    static inline PerRun<Event<>, CameraDepthPrimer> PrimingChanged;
 
-    static void ResetPrimedCameras();
+    static void ResetPrimedCameras() { RunStatic::ResetAllOf<CameraDepthPrimer>(); }
     void OnEnable() override;
     void OnDisable() override;
 
@@ -36,7 +36,7 @@ private:
     void Attach();
     void Detach();
 
-    static inline std::set<Ref<Camera>> s_PrimedCameras;
+    static inline PerRun<std::set<Ref<Camera>>, CameraDepthPrimer> s_PrimedCameras;
 
     Ref<Camera> m_Camera;
     CommandBuffer m_CommandBuffer{"Prime Camera Depth"};

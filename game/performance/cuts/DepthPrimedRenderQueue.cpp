@@ -10,12 +10,10 @@ DESCRIBE(DepthPrimedRenderQueue) {
     BASE(Component);
 }
 
-STARTUP_HOOK(Registration, DepthPrimedRenderQueue::ResetCache);
-
 namespace {
 
-std::unordered_map<Ref<Material>, std::unique_ptr<Material>> s_CopyByOriginal;
-std::unordered_map<Ref<Material>, Ref<Material>> s_OriginalByCopy;
+PerRun<std::unordered_map<Ref<Material>, std::unique_ptr<Material>>, DepthPrimedRenderQueue> s_CopyByOriginal;
+PerRun<std::unordered_map<Ref<Material>, Ref<Material>>, DepthPrimedRenderQueue> s_OriginalByCopy;
 
 } // namespace
 
@@ -39,11 +37,6 @@ void DepthPrimedRenderQueue::Apply(bool primed) {
         if (material && primed)
             material = GetCopy(material);
     }
-}
-
-void DepthPrimedRenderQueue::ResetCache() {
-    s_CopyByOriginal.clear();
-    s_OriginalByCopy.clear();
 }
 
 void DepthPrimedRenderQueue::OnEnable() {

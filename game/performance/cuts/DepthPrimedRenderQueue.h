@@ -20,7 +20,7 @@ class DepthPrimedRenderQueue final : public Component {
     static Ref<Material> GetCopy(Ref<Material> source);
     void Apply(bool primed);
 
-    static void ResetCache();
+    static void ResetCache() { RunStatic::ResetAllOf<DepthPrimedRenderQueue>(); }
     void OnEnable() override;
     void OnDisable() override;
 

@@ -26,8 +26,6 @@ CONSOLE_COMMAND("LightCullRange", "RATIO",
 }
 
 void LightCullRange::Initialize() {
-    s_Lights.clear();
-    s_Instance = nullptr;
     Scenes::Loaded.Unsubscribe(OnSceneLoaded);
     Scenes::Loaded.Subscribe(OnSceneLoaded);
     GeneralMediator::QualityLevelChanged.Unsubscribe(OnQualityLevelChanged);

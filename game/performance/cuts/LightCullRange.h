@@ -41,9 +41,9 @@ private:
     static void OnSceneLoaded(const std::string&, SceneLoadMode) { Scan(); }
     void OnLateFrame() override;
 
-    static inline std::vector<Tracked> s_Lights;
+    static inline PerRun<std::vector<Tracked>> s_Lights;
     static inline Ref<LightCullRange> s_Instance;
-    static inline float s_Ratio = 1;
+    static inline PerRun<float> s_Ratio = 1;
 };
 
 } // namespace game

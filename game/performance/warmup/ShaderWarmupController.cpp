@@ -37,8 +37,6 @@ DESCRIBE(ShaderWarmupController) {
     OPERATION(SetPsoMode);
 }
 
-STARTUP_HOOK(Registration, ShaderWarmupController::ResetStatics);
-
 namespace {
 
 using NamedLayout = ShaderWarmupVariants::NamedLayout;
@@ -75,14 +73,6 @@ ShaderWarmupController::ShaderWarmupController()
       m_ReflectionDepthFormat(TargetFormat::D32_SFloat_S8_UInt), m_Targets(std::make_unique<WarmupTargets>()) {}
 
 ShaderWarmupController::~ShaderWarmupController() = default;
-
-void ShaderWarmupController::ResetStatics() {
-    s_Instance = nullptr;
-    s_Warmed.clear();
-    s_Mode = PsoMode::Warmup;
-    s_IsWarmingUp = false;
-    s_WarmedCount = s_TotalCount = 0;
-}
 
 void ShaderWarmupController::OnCreate() {
     if (s_Instance)

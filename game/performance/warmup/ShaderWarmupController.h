@@ -43,7 +43,7 @@ class ShaderWarmupController : public Component {
     static void SetPsoMode(int value);
     static Path TracePath();
 
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<ShaderWarmupController>(); }
     // After the launcher, which loads the settings.
     int ExecutionOrder() const override { return 30001; }
     void OnCreate() override;
@@ -91,10 +91,10 @@ private:
     void DiffTrace();
 
     static inline Ref<ShaderWarmupController> s_Instance;
-    static inline std::set<std::string> s_Warmed;
-    static inline PsoMode s_Mode = PsoMode::Warmup;
-    static inline bool s_IsWarmingUp = false;
-    static inline int s_WarmedCount = 0, s_TotalCount = 0;
+    static inline PerRun<std::set<std::string>, ShaderWarmupController> s_Warmed;
+    static inline PerRun<PsoMode, ShaderWarmupController> s_Mode = PsoMode::Warmup;
+    static inline PerRun<bool, ShaderWarmupController> s_IsWarmingUp = false;
+    static inline PerRun<int, ShaderWarmupController> s_WarmedCount = 0, s_TotalCount = 0;
 
     std::vector<WarmupItem> m_Pending;
     std::vector<PsoBatch> m_PsoBatches;

@@ -11,7 +11,7 @@ namespace game::Core {
 
 void ShaderWarmupController::SetPsoMode(int value) {
     s_Mode = value > 0 ? PsoMode::Trace : PsoMode::Warmup;
-    Prefs::SetInt(PsoModeKey, int(s_Mode));
+    Prefs::SetInt(PsoModeKey, int(PsoMode(s_Mode)));
     SaveSlot::SavePrefs();
     LogMode();
     if (!s_Instance || !PsoBuilder::PsoApi())

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Prefs.h"
 #include "engine/scene/Validation.h"
+#include "game/foundation/GameplayMediator.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/saving/SaveSlot.h"
 #include "game/input/InputController.h"
@@ -38,9 +39,7 @@ DESCRIBE(AchievementManager) {
     OPERATION(ReportMultiPartBit);
 }
 
-STARTUP_HOOK(Registration, AchievementManager::ResetStatics);
-
-std::optional<AchievementManager::State> AchievementManager::s_State;
+PerRun<std::optional<AchievementManager::State>, AchievementManager> AchievementManager::s_State;
 
 namespace {
 
@@ -57,12 +56,6 @@ int AsStat(double value) {
 
 } // namespace
 
-void AchievementManager::ResetStatics() {
-    s_ActiveInstance = nullptr;
-    InvalidateCachedState();
-    OnAchievementUnlocked.Clear();
-}
-
 void AchievementManager::OnCreate() {
     if (s_ActiveInstance)
         return;
@@ -75,6 +68,7 @@ void AchievementManager::OnCreate() {
     Scenes::Loaded.Subscribe(&OnSceneLoaded);
     GeneralMediator::CarPartBought.Subscribe(this, [this](const std::string&) { ReportShopCompletion(); });
     GeneralMediator::PlayerSetupChanged.Subscribe(this, [this](Ref<PlayerSetup>) { ReportShopCompletion(); });
+    GameplayMediator::SkillUsed.Subscribe(this, &AchievementManager::OnSkillUsed);
 }
 
 void AchievementManager::OnFirstFrame() {
@@ -103,6 +97,7 @@ void AchievementManager::OnApplicationPause(bool paused) {
 void AchievementManager::OnDestroy() {
     GeneralMediator::CarPartBought.UnsubscribeAllOf(this);
     GeneralMediator::PlayerSetupChanged.UnsubscribeAllOf(this);
+    GameplayMediator::SkillUsed.UnsubscribeAllOf(this);
     if (s_ActiveInstance == this)
         s_ActiveInstance = nullptr;
 }
@@ -225,7 +220,7 @@ bool AchievementManager::InvalidateCachedState() {
 }
 
 void AchievementManager::SaveToPrefs() {
-    if (std::exchange(s_Dirty, false))
+    if (std::exchange<bool>(s_Dirty, false))
         Prefs::SetString(StoreKey(), SerializeState(s_State.value()));
 }
 

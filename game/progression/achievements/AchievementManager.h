@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/scene/Scenes.h"
+#include "game/foundation/kinds/SkillType.h"
 #include "game/progression/achievements/AchievementDefinition.h"
 
 namespace game {
@@ -25,7 +26,7 @@ class AchievementManager final : public Component {
     // AchievementManager.cpp: counting, unlocking and storing.
 
     static Ref<AchievementManager> ActiveInstance() { return s_ActiveInstance; } // without one, skip the report
-    static inline Event<const AchievementDefinition&> OnAchievementUnlocked;
+    static inline PerRun<Event<const AchievementDefinition&>, AchievementManager> OnAchievementUnlocked;
 
     bool IsUnlocked(const std::string& achievementId) const;
     int Stat(StatId stat) const { return s_State.value().stats[int(stat)]; }
@@ -40,7 +41,7 @@ class AchievementManager final : public Component {
     void SaveToPrefs(); // doesn't flush the store
     void FlushToDisk();
     static bool InvalidateCachedState(); // after the store was replaced
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<AchievementManager>(); }
 
     // AchievementReports.cpp: the deeds.
 
@@ -100,6 +101,7 @@ private:
     void UnlockCrossedThresholds();
     void TryUnlockCompletedMultiParts();
 
+    void OnSkillUsed(SkillSlot slot, bool used);
     void SyncFromProgression();
     void ReportCompletedSideMissions();
     void ReportEarnedMedals(const MissionKeeper& mission);
@@ -129,9 +131,9 @@ private:
     std::vector<std::string> m_AllMedalsIgnoredMissionIds{"MISSION_04-021"};
 
     static inline Ref<AchievementManager> s_ActiveInstance;
-    static std::optional<State> s_State; // loaded by the first manager
-    static inline double s_DistanceDrivenMeters = 0;
-    static inline bool s_Dirty = false;
+    static PerRun<std::optional<State>, AchievementManager> s_State; // loaded by the first manager
+    static inline PerRun<double, AchievementManager> s_DistanceDrivenMeters = 0;
+    static inline PerRun<bool, AchievementManager> s_Dirty = false;
 };
 
 } // namespace game

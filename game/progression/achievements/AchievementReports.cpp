@@ -5,6 +5,7 @@
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/truck/PlayerCar.h"
+#include "game/truck/PlayerSetup.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 #include "game/ui/Turn.h"
 
@@ -92,6 +93,15 @@ void AchievementManager::ReportBossSpawned(bool isTrain) {
 void AchievementManager::ReportGameCompleted() {
     ReportManual(m_GameCompletedAchievementId);
     FlushToDisk();
+}
+
+void AchievementManager::OnSkillUsed(SkillSlot slot, bool used) {
+    const Ref<PlayerSetup> setup = used ? PlayerCar::ActiveSetup() : nullptr;
+    const Ref<SkillSetting> skill = setup ? setup->Configuration.GetSkill(slot) : nullptr;
+    if (skill && skill->GrantedSkill == SkillType::Boost)
+        ReportBoostUsed();
+    else if (skill && skill->GrantedSkill == SkillType::StickyCargo)
+        ReportStickyCargoUsed();
 }
 
 void AchievementManager::ReportBoostUsed() {

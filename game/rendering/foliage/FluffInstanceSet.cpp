@@ -22,8 +22,6 @@ DESCRIBE(FluffInstanceSet) {
     OPERATION(SetToggle);
 }
 
-STARTUP_HOOK(Registration, FluffInstanceSet::ResetExcludedCameras);
-
 namespace {
 
 constexpr int k_GroupsInABatch = 8;

@@ -23,10 +23,10 @@ class FluffInstanceSet final : public Drawable {
     static constexpr float FrustumMargin = 5; // metres
 
     // Cameras that never draw fluff.
-    static inline std::set<Ref<const Camera>> ExcludedCameras;
-    static void ResetExcludedCameras() { ExcludedCameras.clear(); }
+    static inline PerRun<std::set<Ref<const Camera>>, FluffInstanceSet> ExcludedCameras;
+    static void ResetExcludedCameras() { RunStatic::ResetAllOf<FluffInstanceSet>(); }
     // Of the last camera that drew a set.
-    static inline int LastSubmittedGroups = 0, LastSubmittedInstances = 0, LastSortedGroups = 0;
+    static inline PerRun<int> LastSubmittedGroups = 0, LastSubmittedInstances = 0, LastSortedGroups = 0;
 
     // Shows or hides the instances of one of the toggles.
     void SetToggle(int index, bool active);

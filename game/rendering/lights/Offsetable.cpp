@@ -12,13 +12,7 @@ DESCRIBE(Offsetable) {
     OPERATION(CurrentOffset);
 }
 
-std::map<std::string, std::unique_ptr<Material>> Offsetable::s_CachedMaterialNameWithOffset;
-
-STARTUP_HOOK(Registration, Offsetable::ResetStatics);
-
-void Offsetable::ResetStatics() {
-    s_CachedMaterialNameWithOffset.clear();
-}
+PerRun<std::map<std::string, std::unique_ptr<Material>>> Offsetable::s_CachedMaterialNameWithOffset;
 
 void Offsetable::OnCreate() {
     constexpr std::size_t k_UsualLights = 10;

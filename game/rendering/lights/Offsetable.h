@@ -23,7 +23,6 @@ class Offsetable final : public Component {
     void ApplyOffset(float offset, Ref<LightTextureOffset> light);
     float CurrentOffset() const { return m_CurrentOffset; }
     static int GetHashFromOffset(float offset) { return int(offset * 100 + 0.5f); }
-    static void ResetStatics();
 
     std::vector<int> m_MaterialIndices{0};
 
@@ -38,7 +37,7 @@ private:
     float m_CurrentOffset = 0;
     std::vector<std::pair<Ref<LightTextureOffset>, float>> m_AffectingLights;
 
-    static std::map<std::string, std::unique_ptr<Material>> s_CachedMaterialNameWithOffset;
+    static PerRun<std::map<std::string, std::unique_ptr<Material>>> s_CachedMaterialNameWithOffset;
 };
 
 } // namespace game

@@ -18,7 +18,7 @@ DESCRIBE(RimlightSource) {
     FIELD(MaxDepthVariability);
 }
 
-std::map<Ref<Camera>, RimlightSource::RimlightCameraDetails> RimlightSource::s_ActiveLightSources;
+PerRun<std::map<Ref<Camera>, RimlightSource::RimlightCameraDetails>> RimlightSource::s_ActiveLightSources;
 
 namespace {
 
@@ -87,7 +87,8 @@ void RimlightSource::SendToStaticArrays(int lightIndex, RimlightCameraDetails& d
 
 // The first source to get here works for all.
 void RimlightSource::OnLateFrame() {
-    if (const std::int64_t now = Clock::FrameNumber(); std::exchange(s_LateUpdateCalledForFrame, now) == now)
+    if (const std::int64_t now = Clock::FrameNumber();
+        std::exchange<std::int64_t>(s_LateUpdateCalledForFrame, now) == now)
         return;
     for (auto& [camera, details] : s_ActiveLightSources) {
         if (const Ref<Object> center = camera && camera->IsActiveAndEnabled() ? CenterOf(details) : nullptr)

@@ -50,8 +50,8 @@ private:
 
     float m_SqrDistanceToRimCenter = 0;
 
-    static std::map<Ref<Camera>, RimlightCameraDetails> s_ActiveLightSources;
-    static inline std::int64_t s_LateUpdateCalledForFrame = -1;
+    static PerRun<std::map<Ref<Camera>, RimlightCameraDetails>> s_ActiveLightSources;
+    static inline PerRun<std::int64_t> s_LateUpdateCalledForFrame = -1;
 };
 
 } // namespace game

@@ -13,7 +13,7 @@ class CommonObjectsController final : public Component {
     DESCRIBED(CommonObjectsController)
 
     static constexpr float VLQShadowDistanceScale = 0.5f, VLQMinShadowDistance = 120;
-    static inline bool ValidationInProgress = false; // while SaveToScene runs
+    static inline PerRun<bool> ValidationInProgress = false; // while SaveToScene runs
 
     Ref<CommonObjectReferences> ObjectReferences();
     void ApplyShadowDistance() const;

@@ -22,7 +22,7 @@ class UISkillButtonController;
 class UIGameplayPanelView final : public UIPanelViewBase {
     DESCRIBED(UIGameplayPanelView)
 
-    static inline bool DebugHudHidden = false;
+    static inline PerRun<bool> DebugHudHidden = false;
 
     UIViewType ViewType() const override { return UIViewType::Gameplay; }
     void Init() override;

@@ -51,10 +51,6 @@ constexpr float WinchReadySoundMinInterval = 1; // seconds
 constexpr float RatioBossMagicWaveDuration = 2;
 constexpr float k_LongAgo = 1000;
 
-void ResetSwitches() {
-    Self::DebugForceHidden = Self::DebugHideSkillDirection = false;
-}
-
 Ref<SkillSetting> SkillAt(Self::UISkillType place) {
     const Ref<PlayerSetup> setup = PlayerCar::ActiveSetup();
     if (!setup)
@@ -84,8 +80,6 @@ std::optional<float> BearingOf(const Vec3& target) {
 }
 
 } // namespace
-
-STARTUP_HOOK(Registration, ResetSwitches);
 
 CONSOLE_COMMAND("showarrow", "", "Toggles the GPS direction arrow (shown by default)") {
     Self::DebugHideSkillDirection = !Self::DebugHideSkillDirection;

@@ -39,11 +39,11 @@ class UISkillButtonController final : public Component, public PointerHandler {
 
     enum class UISkillType { Primary, Secondary, Tertiary, Horn, Lights }; // begins like SkillSlot
 
-    static inline bool DebugForceHidden = false;
-    static inline bool DebugHideSkillDirection = false;
+    static inline PerRun<bool> DebugForceHidden = false;
+    static inline PerRun<bool> DebugHideSkillDirection = false;
     // Written by the route guidance.
-    static inline std::optional<Vec3> GpsDirectionTargetOverride;
-    static inline bool GpsOutOfRange = false, GpsNearRangeLimit = false;
+    static inline PerRun<std::optional<Vec3>> GpsDirectionTargetOverride;
+    static inline PerRun<bool> GpsOutOfRange = false, GpsNearRangeLimit = false;
 
     static bool IsSkillDirectionAllowed() { return !DebugHideSkillDirection; }
     // Whether a button of its own sets the skill off; the tuned horn goes with the horn's.

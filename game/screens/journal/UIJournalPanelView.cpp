@@ -31,8 +31,6 @@ DESCRIBE(UIJournalPanelView) {
     OPERATION(PausePerformAction);
 }
 
-STARTUP_HOOK(Registration, UIJournalPanelView::ResetSelectedCategory);
-
 Ref<UIJournalPanelView> UIJournalPanelView::Find() {
     return UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
 }
@@ -73,7 +71,7 @@ void UIJournalPanelView::SetVisible(bool isVisible) {
         m_VariantsController->HideAllExtendedViews();
         if (!m_VariantsController->IsCategory(s_SelectedCategory))
             s_SelectedCategory = 0;
-        m_VariantsController->SetActive(UIJournalViewType(s_SelectedCategory));
+        m_VariantsController->SetActive(UIJournalViewType(int(s_SelectedCategory)));
         m_VariantsController->AdjustExtendedView();
     }
     m_UIJournalAnimations.UpdateMainPanelVisible(true);
@@ -226,7 +224,7 @@ void UIJournalPanelView::ShowView(int viewId) {
 
 // The right page changes only when it has left the screen.
 void UIJournalPanelView::ShowSelectedCategory() {
-    m_VariantsController->SetActive(UIJournalViewType(s_SelectedCategory));
+    m_VariantsController->SetActive(UIJournalViewType(int(s_SelectedCategory)));
     m_UIJournalAnimations.RecordVariantToSet({m_VariantsController.Get(), &UIJournalViewVariants::AdjustExtendedView});
 }
 

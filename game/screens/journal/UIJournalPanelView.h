@@ -24,7 +24,7 @@ class UIJournalPanelView final : public UIPanelViewBase {
     static constexpr std::string_view TheresaTeleportPoiId = "POI_TERESA_RESTART";
 
     static Ref<UIJournalPanelView> Find(); // the scene's, if it has one
-    static void ResetSelectedCategory() { s_SelectedCategory = 0; }
+    static void ResetSelectedCategory() { RunStatic::ResetAllOf<UIJournalPanelView>(); }
 
     UIViewType ViewType() const override { return UIViewType::Journal; }
     void Init() override;
@@ -85,7 +85,8 @@ private:
     Ref<UIJournal_CurrencyPanel> m_CurrencyPanel;
     Ref<UIJournal_TipLabelsController> m_TipLabelsPanel;
 
-    static inline int s_SelectedCategory = 0; // a place in the list of views, and a view type
+    // A place in the list of views, and a view type.
+    static inline PerRun<int, UIJournalPanelView> s_SelectedCategory = 0;
     Turn m_Turn{Turn::Kind::Screen};
     bool m_IsPaused = false;
     bool m_AdditionalViewEnabled = false;

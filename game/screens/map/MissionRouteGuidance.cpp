@@ -98,7 +98,6 @@ bool IsNextInTheStory(const ProgressionLogic& logic, Ref<MissionKeeper> mission)
 void MissionRouteGuidance::Bootstrap() {
     if (s_Instance)
         return;
-    s_DebugDrawGizmos = false;
     s_Instance = Object::Create("MissionRouteGuidance")->Add<MissionRouteGuidance>();
     s_Instance->GetObject().KeepAcrossScenes();
 }

@@ -46,7 +46,7 @@ private:
     void UpdateGuidanceTarget(const Vec3& truck);
     void DrawGizmos(Overlay& overlay);
 
-    static inline bool s_DebugDrawGizmos = false;
+    static inline PerRun<bool> s_DebugDrawGizmos = false;
     static inline Ref<MissionRouteGuidance> s_Instance;
 
     std::vector<RouteInstance> m_Routes;

@@ -48,8 +48,6 @@ DESCRIBE(TouchInputOverlay) {
     OPERATION(Handbrake);
 }
 
-STARTUP_HOOK(Registration, TouchInputOverlay::ResetStatics);
-
 namespace {
 
 Touch ReadPointer(int index) {

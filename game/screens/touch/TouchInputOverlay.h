@@ -32,7 +32,7 @@ class TouchInputOverlay : public Component {
     // What lies at the middle of the lower edge, and must not be covered by a cluster.
     static void RegisterCenterObstacles(std::span<const Ref<Rectangle>> rects);
     static void UnregisterCenterObstacles(std::span<const Ref<Rectangle>> rects);
-    static void ResetStatics() { s_CenterObstacles.clear(); }
+    static void ResetStatics() { RunStatic::ResetAllOf<TouchInputOverlay>(); }
 
 private:
     enum Area { Gas, Brake, Left, Right, Horn, Lights, AreaCount, None = AreaCount };
@@ -70,7 +70,7 @@ private:
     float m_CombinedBrakeZone = 0.3f;
     float m_CombinedStandstillSpeed = 0.5f;
 
-    static inline std::vector<Ref<Rectangle>> s_CenterObstacles;
+    static inline PerRun<std::vector<Ref<Rectangle>>, TouchInputOverlay> s_CenterObstacles;
     TouchClusterLayout m_Layout;
     Ref<VehicleController> m_BoundVehicle;
     std::bitset<AreaCount> m_Pressed, m_ShownPressed;

@@ -19,9 +19,7 @@ DESCRIBE(CloudSaveSync) {
     OPERATION(IsIdle);
 }
 
-STARTUP_HOOK(Registration, CloudSaveSync::ResetStatics);
-
-CloudSaveSync::State CloudSaveSync::s_State;
+PerRun<CloudSaveSync::State, CloudSaveSync> CloudSaveSync::s_State;
 
 namespace {
 
@@ -109,11 +107,6 @@ void StorePlaytime(double seconds) {
 }
 
 } // namespace
-
-void CloudSaveSync::ResetStatics() {
-    s_State = {};
-    OnCloudSaveApplied = {};
-}
 
 void CloudSaveSync::RequestUpload() {
     StampNow(SaveSlot::Active());

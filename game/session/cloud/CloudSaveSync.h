@@ -32,7 +32,7 @@ class CloudSaveSync {
     };
 
     // After a cloud or imported save has come into the active slot, and after a change of slot.
-    static inline GuardedEvent OnCloudSaveApplied;
+    static inline PerRun<GuardedEvent, CloudSaveSync> OnCloudSaveApplied;
 
     // For writers of the save. These flush the store.
     static void RequestUpload();
@@ -66,7 +66,7 @@ class CloudSaveSync {
     static void Tick();
     static void FlushNow();
 
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<CloudSaveSync>(); }
 
 private:
     enum class Resolution { Nothing, UploadLocal, ApplyCloud, AskPlayer };
@@ -98,7 +98,7 @@ private:
         std::optional<SaveSnapshot> pendingCloud; // waits for the title
         int pendingNumber = 0;                    // counts them
     };
-    static State s_State;
+    static PerRun<State, CloudSaveSync> s_State;
 };
 
 } // namespace game

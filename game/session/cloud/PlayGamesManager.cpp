@@ -13,14 +13,7 @@ DESCRIBE(PlayGamesManager) {
     OPERATION(Initialized);
 }
 
-STARTUP_HOOK(Registration, PlayGamesManager::ResetStatics);
-
 using SavedGame = GameServices::SavedGame;
-
-void PlayGamesManager::ResetStatics() {
-    s_Instance = nullptr;
-    s_EverInitialized = false;
-}
 
 template <class Result>
 PlayGamesManager::Answer<Result> PlayGamesManager::Once(Result failure, std::type_identity_t<Answer<Result>> callback) {
@@ -37,7 +30,7 @@ void PlayGamesManager::OnCreate() {
     if (s_Instance)
         return GetObject().Destroy();
     s_Instance = this;
-    if (std::exchange(s_EverInitialized, true))
+    if (std::exchange<bool>(s_EverInitialized, true))
         return Log::Error("Tried to initialize Play Games Services twice in one session!");
     GetObject().KeepAcrossScenes();
     if (!GameServices::Get())

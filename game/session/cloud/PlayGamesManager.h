@@ -33,7 +33,7 @@ class PlayGamesManager final : public Component {
                      Answer<bool> callback);
     void SyncUnlockedAchievements();
 
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<PlayGamesManager>(); }
 
 private:
     struct Awaited {
@@ -54,7 +54,7 @@ private:
     Answer<Result> Once(Result failure, std::type_identity_t<Answer<Result>> callback);
 
     static inline Ref<PlayGamesManager> s_Instance;
-    static inline bool s_EverInitialized = false;
+    static inline PerRun<bool, PlayGamesManager> s_EverInitialized = false;
 
     bool m_IsActivated = false, m_Authenticating = false, m_Initialized = false;
     std::string m_UserId;

@@ -36,8 +36,6 @@ DESCRIBE(OnScenePOI) {
     OPERATION(SetTeleportTargetPOI);
 }
 
-STARTUP_HOOK(Registration, OnScenePOI::ResetStatics);
-
 namespace {
 
 // What the offer's step says, or without a step its dialog.
@@ -223,14 +221,10 @@ void OnScenePOI::BindPendingTeleportTargetToScene(std::string sceneName) {
 }
 
 void OnScenePOI::PromotePendingTeleportTarget(const std::string& sceneName) {
-    s_TeleportTargetPOI = sceneName == s_PendingTeleportTargetScene ? s_PendingTeleportTargetPOI : "";
-    SetTeleportTargetPOI("");
-}
-
-void OnScenePOI::ResetStatics() {
     s_TeleportTargetPOI.clear();
+    if (sceneName == s_PendingTeleportTargetScene)
+        s_TeleportTargetPOI = s_PendingTeleportTargetPOI;
     SetTeleportTargetPOI("");
-    ResetFastTravelStatics();
 }
 
 } // namespace game

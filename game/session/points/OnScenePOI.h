@@ -55,13 +55,12 @@ class OnScenePOI final : public Component, public IPOI {
     static void SetTeleportTargetPOI(std::string poiName);
     static void BindPendingTeleportTargetToScene(std::string sceneName);
     static void PromotePendingTeleportTarget(const std::string& sceneName);
-    static void ResetStatics();
 
     void StartFastTravel(Ref<SceneConfig> targetScene, std::string targetPoiId);
     void PlayFastTravelArrival();   // if the last journey led here
     Ref<Object> FastTravelAnchor(); // where the truck stands on the vehicle; none without one
-    static void ResetFastTravelStatics();
-    static inline bool IsFastTravelInProgress = false; // no point can be used meanwhile
+    static void ResetFastTravelStatics() { RunStatic::ResetAllOf<OnScenePOI>(); }
+    static inline PerRun<bool, OnScenePOI> IsFastTravelInProgress = false; // no point can be used meanwhile
 
     WiredEvent<> OnPOIActivated; // its chain has done its work
 
@@ -116,10 +115,10 @@ private:
     std::vector<CarriedBody> m_FastTravelCarriedBodies;
     Turn m_Journey{Turn::Kind::Journey};
 
-    static inline std::string s_TeleportTargetPOI;
-    static inline std::string s_PendingTeleportTargetPOI;
-    static inline std::string s_PendingTeleportTargetScene;
-    static inline std::string s_FastTravelArrivalPOI;
+    static inline PerRun<std::string> s_TeleportTargetPOI;
+    static inline PerRun<std::string> s_PendingTeleportTargetPOI;
+    static inline PerRun<std::string> s_PendingTeleportTargetScene;
+    static inline PerRun<std::string, OnScenePOI> s_FastTravelArrivalPOI;
 };
 
 } // namespace game

@@ -48,11 +48,6 @@ bool IsAnyHingeMoving(const Object& vehicle) {
 
 } // namespace
 
-void OnScenePOI::ResetFastTravelStatics() {
-    s_FastTravelArrivalPOI.clear();
-    IsFastTravelInProgress = false;
-}
-
 void OnScenePOI::StartFastTravel(Ref<SceneConfig> targetScene, std::string targetPoiId) {
     if (!IsFastTravelInProgress)
         StartRoutine(Depart(targetScene, std::move(targetPoiId)));
@@ -114,7 +109,7 @@ Routine OnScenePOI::Depart(Ref<SceneConfig> targetScene, std::string targetPoiId
     SetFastTravelRunning(false);
     s_FastTravelArrivalPOI = targetPoiId;
     OnSceneGatePOI::TeleportToOtherScenePOI(targetScene, targetPoiId, false, false);
-    co_await While{[] { return QuorinSceneManager::IsLeavingScene; }};
+    co_await While{[]() -> bool { return QuorinSceneManager::IsLeavingScene; }};
 }
 
 Routine OnScenePOI::Arrive() {

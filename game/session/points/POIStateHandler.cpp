@@ -4,7 +4,6 @@
 #include "game/cargo/PackageInfo.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/packing/PackingViewManager.h"
-#include "game/devtools/DemoAndDebug.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
@@ -33,7 +32,7 @@ OnScenePOI& POIStateHandler::Point() const {
 }
 
 bool POIStateHandler::CargoOptional() {
-    return DemoAndDebug::AllowNoCargo || StoryMode::IsEnabled();
+    return AllowNoCargo || StoryMode::IsEnabled();
 }
 
 bool POIStateHandler::OnPlayerTriesToExecute(bool missionConfirmed, bool endgameAccepted, bool cargoVolumeAccepted) {

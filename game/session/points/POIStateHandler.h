@@ -18,6 +18,8 @@ class POIStateHandler final : public Entity {
     DESCRIBED(POIStateHandler)
     using Action = std::function<void()>;
 
+    static inline PerRun<bool> AllowNoCargo = false; // mission steps can be taken without their packages
+
     static constexpr const char* FastTravelUnlockDialogId = "DIAL-E_TheBoy_001";
     static constexpr const char* FastTravelUseDialogId = "DIAL-E_TheBoy_002";
 

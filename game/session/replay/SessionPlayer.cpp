@@ -83,12 +83,12 @@ bool SessionPlayer::PlayInternal(const std::string& sessionId, int startFragment
         Log::Error("[PLAY] Session not found: {} (not bundled in ShippedData either)", folder);
         return false;
     }
-    m_Preparing = true;
+    CurrentRun::IsReplayed = true; // from the unpacking on
     Log::Info("[PLAY] Session {} not in {}; using the ShippedData bundle.", sessionId, AutoplayPaths::SessionsRoot());
     const auto onReady = [this, token = ++m_PrepareToken, startFragment](const std::optional<Path>& extracted) {
         if (token != m_PrepareToken)
             return;
-        m_Preparing = false;
+        CurrentRun::IsReplayed = false;
         if (extracted)
             StartFromDirectory(*extracted, startFragment);
         else
@@ -104,7 +104,7 @@ bool SessionPlayer::StartFromDirectory(const Path& folder, int startFragment) {
         Log::Error("[PLAY] No .sav fragments in {}", folder);
         return false;
     }
-    m_Playing = true;
+    m_Playing = CurrentRun::IsReplayed = true;
     const int first = std::clamp(startFragment, 1, int(m_Fragments.size()));
     Log::Info("[PLAY] Session {0}: {1} fragment(s), starting at #{2}, cascade={3}", m_SessionId, m_Fragments.size(),
               first, Word(m_Cascade));
@@ -188,12 +188,12 @@ void SessionPlayer::EndFragment() {
 }
 
 void SessionPlayer::StopInternal() {
-    m_Preparing = false;
     ++m_PrepareToken;
     EndFragment();
     ReplayInputInjector::End();
     if (const std::optional<float> step = std::exchange(m_OriginalFixedDeltaTime, std::nullopt))
         Clock::SetStepLength(*step);
+    CurrentRun::IsReplayed = false;
     if (!std::exchange(m_Playing, false))
         return;
     const std::string stats = m_Stats.BuildStats(m_SessionId);

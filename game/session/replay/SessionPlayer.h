@@ -3,6 +3,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/scene/Scenes.h"
+#include "game/foundation/CurrentRun.h"
 #include "game/session/replay/PlaybackStats.h"
 
 namespace game::Autoplay {
@@ -16,7 +17,7 @@ class SessionPlayer final : public Component {
     SessionPlayer();
     ~SessionPlayer() override;
 
-    static bool IsPlaying() { return s_Instance && (s_Instance->m_Playing || s_Instance->m_Preparing); }
+    static bool IsPlaying() { return CurrentRun::IsReplayed; }
     // False if there is no such session. Fragments count from 1; with `cascade` it goes on through those that follow.
     static bool Play(const std::string& sessionId, int startFragment, bool cascade);
     static void Stop();
@@ -44,8 +45,7 @@ private:
 
     std::string m_SessionId;
     bool m_Playing = false, m_Cascade = false;
-    bool m_Preparing = false; // a shipped session is being unpacked
-    int m_PrepareToken = 0;   // tells an unpacking that is still wanted from an earlier one
+    int m_PrepareToken = 0; // tells an unpacking that is still wanted from an earlier one
     std::vector<Path> m_Fragments;
     size_t m_FragmentIndex = 0;
     std::optional<std::string> m_AwaitedScene;

@@ -136,6 +136,7 @@ bool SessionRecorder::StartSessionInternal(std::string sessionName) {
                      : Refuse("[REC] Session '{}' already exists at {}. Delete it before recording under this name.",
                               sessionName, folder);
     m_SessionId = sessionName;
+    CurrentRun::IsRecorded = true;
     m_GlobalFragmentIndex = 0;
     Log::Info("[REC] Session started: {} -> {}", sessionName, folder);
     return true;
@@ -163,6 +164,7 @@ bool SessionRecorder::StartReRecordInternal(const std::string& sessionName, int 
         return Refuse("[REC] Failed to delete fragment {0}: {1}", *fragment, error.message());
 
     m_SessionId = sessionName;
+    CurrentRun::IsRecorded = true;
     m_GlobalFragmentIndex = fragmentNumber - 1;
     m_SingleFragment = true;
     const std::string scene = AutoplayFragments::ResolveSceneName(*fragment);
@@ -175,7 +177,7 @@ void SessionRecorder::StopSessionInternal() {
     if (m_SessionId.empty())
         return;
     CloseFragment(SceneEndReason::Quit);
-    m_SingleFragment = false;
+    m_SingleFragment = CurrentRun::IsRecorded = false;
     Log::Info("[REC] Session stopped: {}", std::exchange(m_SessionId, {}));
 }
 

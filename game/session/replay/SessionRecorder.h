@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/scene/Scenes.h"
+#include "game/foundation/CurrentRun.h"
 #include "game/session/replay/format/ReplayFrame.h"
 
 namespace game::Autoplay {
@@ -18,7 +19,7 @@ class SessionRecorder final : public Component {
     ~SessionRecorder() override;
 
     static Ref<SessionRecorder> Instance() { return s_Instance; }
-    static bool IsRecording() { return s_Instance && !s_Instance->m_SessionId.empty(); }
+    static bool IsRecording() { return CurrentRun::IsRecorded; }
 
     // Both give the session's name, or none if they fail. Start begins a new game; without a name it makes one up.
     static std::optional<std::string> Start(const std::string& sessionName);

@@ -45,8 +45,8 @@ private:
     void QueueExit();
     void ApplyExit() const;
 
-    static inline Zones s_ActivatedZones; // highest priority first
-    static inline Zones s_ZonesToExit;    // left by a jump; they let go when the snap window closes
+    static inline PerRun<Zones> s_ActivatedZones; // highest priority first
+    static inline PerRun<Zones> s_ZonesToExit;    // left by a jump; they let go when the snap window closes
 
     // A stopping zone in which a scene starts doesn't act until the truck has left it, or backs up in it.
     bool m_IgnoredUntilExit = false;

@@ -6,8 +6,8 @@
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/camera/VirtualCamera.h"
+#include "game/truck/camera/BlurSource.h"
 #include "game/truck/camera/CameraShakeEffect.h"
-#include "game/ui/layers/BlurSource.h"
 
 namespace game {
 

@@ -53,8 +53,8 @@ class CameraZoom final : public Component {
     void SetCameraDirectionImmediately(CameraAngle cameraDirection);
     // For two physics steps the camera jumps where it would blend, and the zones look anew where the truck is.
     void BeginZoneSnapWindow();
-    static inline Event<bool> ZoneSnapWindowOpened; // whether it is the scene's start
-    static inline Event<> ZoneSnapWindowClosing;
+    static inline PerRun<Event<bool>> ZoneSnapWindowOpened; // whether it is the scene's start
+    static inline PerRun<Event<>> ZoneSnapWindowClosing;
 
     // The zones' overrides; none clears one. Framings are not copied: clear them before they go.
     void SetLockedCameraAngle(std::optional<float> side) { m_OverriddenCameraAngle = side; }

@@ -13,7 +13,6 @@ DESCRIBE(EnemyCameraRange) {
 STARTUP_HOOK(BeforeFirstScene, EnemyCameraRange::OnStartup);
 
 void EnemyCameraRange::OnStartup() {
-    s_EnemiesInRange.clear();
     Scenes::Loaded.Unsubscribe(&OnSceneLoaded);
     Scenes::Loaded.Subscribe(&OnSceneLoaded);
 }

@@ -20,7 +20,7 @@ class EnemyCameraRange final : public Component {
 private:
     static void OnSceneLoaded(const std::string& name, SceneLoadMode mode);
 
-    static inline std::vector<Ref<EnemyCameraRange>> s_EnemiesInRange;
+    static inline PerRun<std::vector<Ref<EnemyCameraRange>>> s_EnemiesInRange;
 };
 
 } // namespace game

@@ -33,13 +33,6 @@ DESCRIBE(UserCameraOffset) {
     OPERATION(AppliedPitch);
 }
 
-STARTUP_HOOK(Registration, UserCameraOffset::Reset);
-
-void UserCameraOffset::Reset() {
-    s_UserAngleOffset = s_UserPitchOffset = 0;
-    s_UserAngleInputTravel = s_UserPitchInputTravel = 0;
-}
-
 void UserCameraOffset::ResetFromInput() {
     Reset();
     m_UserOffsetInputFrozenUntil = Clock::UnscaledTime() + UserOffsetResetInputFreeze;
@@ -71,8 +64,8 @@ void UserCameraOffset::Request(Vec2 delta, float side, Blocked blocked) {
 }
 
 void UserCameraOffset::Update(Blocked blocked, bool snap) {
-    Blend(m_Angle, blocked.angle ? 0 : s_UserAngleOffset, UserAngleOffsetBlendSpeed, snap);
-    Blend(m_Pitch, blocked.pitch ? 0 : s_UserPitchOffset, UserPitchOffsetBlendSpeed, snap);
+    Blend(m_Angle, blocked.angle ? 0 : float(s_UserAngleOffset), UserAngleOffsetBlendSpeed, snap);
+    Blend(m_Pitch, blocked.pitch ? 0 : float(s_UserPitchOffset), UserPitchOffsetBlendSpeed, snap);
 }
 
 void UserCameraOffset::Blend(Axis& axis, float target, float blendSpeed, bool snap) const {

@@ -16,7 +16,7 @@ class UserCameraOffset {
         bool angle = false, pitch = false;
     };
 
-    static void Reset();
+    static void Reset() { RunStatic::ResetAllOf<UserCameraOffset>(); }
     // Also ignores input for a while, so that a stick still held doesn't undo it.
     void ResetFromInput();
 
@@ -54,9 +54,9 @@ private:
 
     void Blend(Axis& axis, float target, float blendSpeed, bool snap) const;
 
-    static inline float s_UserAngleOffset = 0; // -1..1
-    static inline float s_UserPitchOffset = 0; // degrees
-    static inline float s_UserAngleInputTravel = 0, s_UserPitchInputTravel = 0;
+    static inline PerRun<float, UserCameraOffset> s_UserAngleOffset = 0; // -1..1
+    static inline PerRun<float, UserCameraOffset> s_UserPitchOffset = 0; // degrees
+    static inline PerRun<float, UserCameraOffset> s_UserAngleInputTravel = 0, s_UserPitchInputTravel = 0;
 
     Axis m_Angle, m_Pitch;
     float m_BlockedInputUntil = -1; // both in unscaled time

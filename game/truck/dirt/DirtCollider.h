@@ -42,8 +42,8 @@ private:
     float m_OriginalDirtFactor = 1; // the material's own "_AlphaModifier"
     Ref<WaterSurfaceController> m_ConnectedWaterSurface;
 
-    static inline std::map<int, float> s_PersistedDirtFactors;
-    static inline std::vector<DirtCollider*> s_ActiveColliders;
+    static inline PerRun<std::map<int, float>> s_PersistedDirtFactors;
+    static inline PerRun<std::vector<DirtCollider*>> s_ActiveColliders;
 };
 
 } // namespace game

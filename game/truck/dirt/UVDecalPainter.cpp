@@ -1,7 +1,6 @@
 #include "game/truck/dirt/UVDecalPainter.h"
 
 #include "engine/core/Lists.h"
-#include "engine/core/StartupHook.h"
 #include "game/truck/dirt/DirtCollider.h"
 #include "game/truck/dirt/UVDecal.h"
 
@@ -11,8 +10,6 @@ DESCRIBE(UVDecalPainter) {
     BASE(DirtCoat);
     FIELD(PreviewMode);
 }
-
-STARTUP_HOOK(Registration, UVDecalPainter::RequestClear);
 
 void UVDecalPainter::RequestClear() {
     s_ClearRequested = true;
@@ -47,9 +44,9 @@ void UVDecalPainter::OnEnable() {
 }
 
 void UVDecalPainter::OnLateFrame() {
-    if (std::exchange(s_ClearRequested, false) || PreviewMode)
+    if (std::exchange<bool>(s_ClearRequested, false) || PreviewMode)
         s_Grid.Clear();
-    const bool isWashed = std::exchange(s_IsWashed, false);
+    const bool isWashed = std::exchange<bool>(s_IsWashed, false);
     if (RenderDecalOnMesh() || isWashed)
         s_Grid.WriteTo(m_Texture);
 }

@@ -36,9 +36,9 @@ private:
     std::vector<Ref<UVDecal>> m_ActiveDecals;
     Texture m_Texture{DirtGrid::k_Across, (DirtGrid::k_Across * DirtGrid::k_Along), TextureFormat::Rgba};
 
-    static inline DirtGrid s_Grid;
-    static inline bool s_ClearRequested = true;
-    static inline bool s_IsWashed = false; // since it was last shown
+    static inline PerRun<DirtGrid> s_Grid;
+    static inline PerRun<bool> s_ClearRequested = true;
+    static inline PerRun<bool> s_IsWashed = false; // since it was last shown
 };
 
 } // namespace game

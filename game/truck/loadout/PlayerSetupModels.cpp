@@ -1,8 +1,8 @@
 // PlayerSetup: fitting the parts that the record names, and showing their models.
 #include "engine/physics/SphereCollider.h"
 #include "engine/render/MeshRenderer.h"
-#include "game/cargo/CargoAreaMarker.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/truck/loadout/CargoAreaMarker.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 #include "game/vehicle/wheel/WheelController.h"
 

@@ -2,8 +2,8 @@
 #include "engine/core/Lists.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
-#include "game/cargo/CargoAreaMarker.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/truck/loadout/CargoAreaMarker.h"
 #include "game/truck/loadout/IWheelExtraRenderers.h"
 
 namespace game {

@@ -15,24 +15,30 @@ DESCRIBE(SkillMeshes) {
     FIELD(m_RatioBossMeshFilters);
 }
 
-const SkillMeshes::Place SkillMeshes::k_Places[] = {
-    {SkillType::Ram, &SkillMeshes::m_RamMeshFilters},
-    {SkillType::Detector, &SkillMeshes::m_DetectorMeshFilters},
-    {SkillType::UVLights, &SkillMeshes::m_LightsMeshFilters},
-    {SkillType::StickyTires, &SkillMeshes::m_StickyTiresMeshFilters},
-    {SkillType::DizzyBoss, &SkillMeshes::m_DizzyBossMeshFilters},
-    {SkillType::SlowerBoss, &SkillMeshes::m_SlowerBossMeshFilters},
-    {SkillType::RatioBoss, &SkillMeshes::m_RatioBossMeshFilters},
-};
+std::span<const SkillMeshes::Place> SkillMeshes::Places() {
+    static constexpr Place k_Places[] = {
+        {SkillType::Ram, &SkillMeshes::m_RamMeshFilters},
+        {SkillType::Detector, &SkillMeshes::m_DetectorMeshFilters},
+        {SkillType::UVLights, &SkillMeshes::m_LightsMeshFilters},
+        {SkillType::StickyTires, &SkillMeshes::m_StickyTiresMeshFilters},
+        {SkillType::DizzyBoss, &SkillMeshes::m_DizzyBossMeshFilters},
+        {SkillType::SlowerBoss, &SkillMeshes::m_SlowerBossMeshFilters},
+        {SkillType::RatioBoss, &SkillMeshes::m_RatioBossMeshFilters},
+    };
+    static_assert(std::ranges::all_of(k_SkillTraits, [](const SkillTraits& skill) {
+        return !skill.isMeshBased || skill.isPredefined || std::ranges::count(k_Places, skill.type, &Place::type) == 1;
+    }));
+    return k_Places;
+}
 
 const SkillMeshes::MeshFilters* SkillMeshes::GetMeshFiltersToReplace(SkillType skillType) const {
-    const auto place = std::ranges::find(k_Places, skillType, &Place::type);
-    return place != std::end(k_Places) ? &(this->*place->filters) : nullptr;
+    const auto place = std::ranges::find(Places(), skillType, &Place::type);
+    return place != Places().end() ? &(this->*place->filters) : nullptr;
 }
 
 SkillMeshes::MeshFilters SkillMeshes::AllMeshFilters() const {
     MeshFilters all;
-    for (const Place& place : k_Places)
+    for (const Place& place : Places())
         std::ranges::copy(this->*place.filters, std::back_inserter(all));
     return all;
 }
@@ -44,7 +50,7 @@ void SkillMeshes::GatherDefaultMeshes(bool forceRegather) {
         ClearSkillMeshes(); // or a skill that is on the truck would stay there for good
     }
     m_DefaultMeshes.clear();
-    for (const Place& place : k_Places)
+    for (const Place& place : Places())
         GatherDefaultMeshesForSingleSkill(place.type);
 }
 
@@ -55,7 +61,7 @@ void SkillMeshes::GatherDefaultMeshesForSingleSkill(SkillType skillType) {
 }
 
 void SkillMeshes::ClearSkillMeshes() {
-    for (const Place& place : k_Places)
+    for (const Place& place : Places())
         ClearMeshesSingleSkill(place.type);
 }
 

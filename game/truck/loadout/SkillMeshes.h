@@ -30,7 +30,7 @@ private:
         SkillType type;
         MeshFilters SkillMeshes::* filters;
     };
-    static const Place k_Places[];
+    static std::span<const Place> Places();
 
     void GatherDefaultMeshesForSingleSkill(SkillType skillType);
     void ClearMeshesSingleSkill(SkillType skillType);

@@ -10,8 +10,6 @@ DESCRIBE(CarPartsDatabase) {
     OPERATION(GetCarPart);
 }
 
-STARTUP_HOOK(Registration, CarPartsDatabase::ResetStatics);
-
 void CarPartsDatabase::OnCreate() {
     s_Instance = this;
     ResetRuntimeFlags();

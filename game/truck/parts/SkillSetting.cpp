@@ -1,6 +1,7 @@
 #include "game/truck/parts/SkillSetting.h"
 
 #include "engine/render/Mesh.h"
+#include "engine/scene/Validation.h"
 #include "engine/sound/SoundClip.h"
 
 namespace game {
@@ -46,6 +47,15 @@ DESCRIBE(SkillSetting) {
     FIELD(Cooldown);
     FIELD(AddedModifierTags);
     FIELD(AutoEquipOnUnlock);
+}
+
+void SkillSetting::Validate(Validation& validation) {
+    // A held button fires in every frame. The winch is meant to.
+    const bool needsCooldown = IsActiveSkill() && !IsPredefinedSkill() && GrantedSkill != SkillType::Winch;
+    if (needsCooldown != HasCooldown())
+        validation.Error(needsCooldown ? "{0} is fired by a button, and so needs a Cooldown"
+                                       : "{0} has a Cooldown, but SkillType.h doesn't have its kind fired by a button",
+                         Name());
 }
 
 DESCRIBE(CarComponentList) {

@@ -30,15 +30,16 @@ struct WinchSetup {
 class SkillSetting final : public ScriptableCarObject {
     DESCRIBED(SkillSetting)
 
-    // The horn and the lights have slots of their own.
-    bool IsPredefinedSkill() const { return GrantedSkill == SkillType::Horn || GrantedSkill == SkillType::Lights; }
+    bool IsPredefinedSkill() const { return TraitsOf(GrantedSkill).isPredefined; }
     bool IsMeshBasedSkill() const { return TraitsOf(GrantedSkill).isMeshBased; }
     bool IsActiveSkill() const { return TraitsOf(GrantedSkill).isActive; }
-    bool IsToggleSkill() const { return GrantedSkill == SkillType::Lights; }
+    bool IsToggleSkill() const { return TraitsOf(GrantedSkill).isToggle; }
     bool HasCooldown() const { return Cooldown > 0; }
 
     bool ShowMeshes() const { return IsMeshBasedSkill(); }
     bool ShowAsset() const override { return true; }
+
+    void Validate(Validation& validation) override;
 
     SkillType GrantedSkill = SkillType::None;
     std::vector<Ref<Mesh>> Meshes; // for the truck's places of this skill, in their order

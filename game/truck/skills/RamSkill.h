@@ -9,6 +9,8 @@ class RamSkill final : public BaseSkill {
     DESCRIBED(RamSkill)
 
     RamSkill() : BaseSkill(SkillType::Ram) {}
+
+    static inline PerRun<bool> IsFitted = false; // on the player's truck
 };
 
 } // namespace game

@@ -9,9 +9,9 @@ namespace {
 
 using Sources = std::set<const void*>;
 
-std::array<Sources, 3> s_PressedSources;
-Sources s_HornPressedSources;
-bool s_LightsTogglePending = false;
+PerRun<std::array<Sources, 3>> s_PressedSources;
+PerRun<Sources> s_HornPressedSources;
+PerRun<bool> s_LightsTogglePending = false;
 
 void Set(Sources& sources, const void* source, bool pressed) {
     if (pressed)
@@ -20,15 +20,7 @@ void Set(Sources& sources, const void* source, bool pressed) {
         sources.erase(source);
 }
 
-void BeginRun() {
-    s_PressedSources = {};
-    s_HornPressedSources.clear();
-    s_LightsTogglePending = false;
-}
-
 } // namespace
-
-STARTUP_HOOK(Registration, BeginRun);
 
 void SkillPointerInput::SetPressed(SkillSlot slot, const void* source, bool pressed) {
     Set(s_PressedSources.at(static_cast<size_t>(slot)), source, pressed);
@@ -51,7 +43,7 @@ void SkillPointerInput::RequestLightsToggle() {
 }
 
 bool SkillPointerInput::ConsumeLightsToggle() {
-    return std::exchange(s_LightsTogglePending, false);
+    return std::exchange<bool>(s_LightsTogglePending, false);
 }
 
 } // namespace game

@@ -1,16 +1,16 @@
 #include "game/truck/skills/SkillsController.h"
 
+#include "engine/scene/Assets.h"
+#include "engine/scene/Validation.h"
 #include "game/foundation/GameplayMediator.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
-#include "game/progression/achievements/AchievementManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/truck/skills/RamSkill.h"
 #include "game/truck/skills/boss/RatioBossSkill.h"
 #include "game/truck/skills/boss/SlowerBossSkill.h"
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
-#include "game/world/scenery/DestructableEnviro.h"
 
 namespace game {
 
@@ -26,8 +26,6 @@ void ReportUse(const SkillSetting& part) {
         return;
     if (const Ref<ProgressionLogic> progression = ContentManager::ProgressionLogic())
         progression->ReportMissionHandicap(MissionHandicapType::ForbiddenSkillUsed);
-    if (part.GrantedSkill == SkillType::Boost && AchievementManager::ActiveInstance())
-        AchievementManager::ActiveInstance()->ReportBoostUsed();
 }
 
 } // namespace
@@ -53,6 +51,17 @@ void SkillsController::OnDestroy() {
     GameplayMediator::SkillActivated.UnsubscribeAllOf(this);
     if (m_Setup)
         m_Setup->OnConfigurationUpdated.UnsubscribeAllOf(this);
+}
+
+// The lights are the truck's own.
+void SkillsController::Validate(Validation& validation) {
+    if (m_DisableSkills)
+        return;
+    const std::vector<Ref<BaseSkill>> installed = GetObject().FindAllInChildren<BaseSkill>(Search::IncludeInactive);
+    for (const Ref<SkillSetting>& part : Assets::LoadAll<SkillSetting>())
+        if (part->IsActiveSkill() && !part->IsToggleSkill() &&
+            std::ranges::count(installed, part->GrantedSkill, &BaseSkill::SkillType) == 0)
+            validation.Error("no component here does what {} is fired for ({})", part->Name(), part->GrantedSkill);
 }
 
 void SkillsController::GatherInstalledSkills() {
@@ -92,7 +101,7 @@ void SkillsController::OnSkillsChanged(const CarSettingsSetup& carSettings) {
 void SkillsController::ResetSharedValues() const {
     if (const Ref<PlayerCar> car = PlayerCar::ActiveInstance(); car && car->Setup() != m_Setup)
         return;
-    DestructableEnviro::IsUsingRam = m_Skills.SkillExists(SkillType::Ram);
+    RamSkill::IsFitted = m_Skills.SkillExists(SkillType::Ram);
     SlowerBossSkill::EnemySpeedMultiplier = 1;
     RatioBossSkill::BossSpawnChanceMultiplier = 1;
 }

@@ -16,6 +16,7 @@ class SkillsController : public Component {
 
     void OnCreate() override;
     void OnDestroy() override;
+    void Validate(Validation& validation) override;
 
     std::map<SkillType, Ref<BaseSkill>> InstalledSkills;
 

@@ -15,11 +15,6 @@ DESCRIBE(SnorkelSkill) {
     STATE(BasicToSnorkelRatio);
 }
 
-STARTUP_HOOK(Registration, [] {
-    SnorkelSkill::SnorkelIsActive = false;
-    SnorkelSkill::SnorkelIntakeHeight = SnorkelSkill::BasicToSnorkelRatio = 1;
-});
-
 void SnorkelSkill::OnFirstFrame() {
     BaseSkill::OnFirstFrame();
     UpdateIntakeHeights();

@@ -1,6 +1,7 @@
 // The snorkel, which moves the engine's air intake up to the roof.
 #pragma once
 
+#include "game/foundation/CurrentRun.h"
 #include "game/truck/skills/BaseSkill.h"
 
 namespace game {
@@ -16,9 +17,9 @@ class SnorkelSkill final : public BaseSkill {
     void OnFirstFrame() override;
     void Validate(Validation& validation) override;
 
-    static inline bool SnorkelIsActive = false;
-    static inline float SnorkelIntakeHeight = 1; // m above the truck's origin
-    static inline float BasicToSnorkelRatio = 1; // the ordinary intake's share of that height
+    static inline auto& SnorkelIsActive = CurrentRun::HasSnorkel;
+    static inline PerRun<float> SnorkelIntakeHeight = 1; // m above the truck's origin
+    static inline PerRun<float> BasicToSnorkelRatio = 1; // the ordinary intake's share of that height
 
 private:
     void UpdateIntakeHeights() const;

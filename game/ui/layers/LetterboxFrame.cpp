@@ -26,8 +26,6 @@ DESCRIBE(LetterboxFrame) {
     OPERATION(GetViewPixelSize);
 }
 
-STARTUP_HOOK(Registration, LetterboxFrame::ResetStatics);
-
 namespace {
 constexpr Vec4 k_WholeScreen{0, 0, 1, 1};
 }
@@ -39,12 +37,6 @@ void LetterboxFrame::Register(Ref<Camera> camera) {
 
 Vec2i LetterboxFrame::GetViewPixelSize() {
     return {RoundToInt(s_ViewRect[2] * Screen::Width()), RoundToInt(s_ViewRect[3] * Screen::Height())};
-}
-
-void LetterboxFrame::ResetStatics() {
-    s_Cameras.clear();
-    s_ViewRect = k_WholeScreen;
-    s_Active = nullptr;
 }
 
 void LetterboxFrame::OnEnable() {

@@ -23,7 +23,7 @@ class LetterboxFrame : public Component {
     static void Unregister(Ref<Camera> camera) { std::erase(s_Cameras, camera); }
     static Vec2i GetViewPixelSize();
 
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<LetterboxFrame>(); }
 
 private:
     void OnEnable() override;
@@ -47,8 +47,9 @@ private:
     float MinTintBrightness = 0.2f;
     Color FixedTint;
 
-    static inline std::vector<Ref<Camera>> s_Cameras;
-    static inline Vec4 s_ViewRect{0, 0, 1, 1}; // left, bottom, width, height, as shares of the screen
+    static inline PerRun<std::vector<Ref<Camera>>, LetterboxFrame> s_Cameras;
+    static inline PerRun<Vec4, LetterboxFrame> s_ViewRect{
+        {0, 0, 1, 1}}; // left, bottom, width, height, as shares of the screen
     static inline Ref<LetterboxFrame> s_Active;
     std::optional<Color> m_LastTint;
     bool m_HasBars = false;

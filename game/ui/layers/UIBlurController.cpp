@@ -3,8 +3,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/camera/Camera.h"
+#include "game/truck/camera/BlurSource.h"
 #include "game/truck/camera/CameraZoom.h"
-#include "game/ui/layers/BlurSource.h"
 
 namespace game {
 

@@ -21,8 +21,6 @@ DESCRIBE(UIFadeController) {
     OPERATION(SetPendingZoneName);
 }
 
-STARTUP_HOOK(Registration, UIFadeController::ResetStatics);
-
 namespace {
 
 // Of a fade to clear: the player is back in control while the cover is still mostly dark.
@@ -128,7 +126,7 @@ void UIFadeController::ShowPendingZoneName() {
     if (!m_ZoneText || s_PendingZoneName.empty())
         return;
     Show(m_ZoneText, true);
-    m_ZoneText->UpdateKeys(std::exchange(s_PendingZoneName, {}));
+    m_ZoneText->UpdateKeys(std::exchange<std::string>(s_PendingZoneName, {}));
 }
 
 } // namespace game

@@ -28,8 +28,6 @@ class UIFadeController : public Component {
     static void SetPendingZoneName(std::string zoneName) { s_PendingZoneName = std::move(zoneName); }
     void ShowPendingZoneName();
 
-    static void ResetStatics() { s_PendingZoneName.clear(); }
-
 private:
     Routine Reveal();
     Routine CallAtEndOfFrame(Delegate<void()> callback);
@@ -40,7 +38,7 @@ private:
     Ref<TranslatedText> m_LoadingText;
     Ref<TranslatedText> m_ZoneText;
 
-    static inline std::string s_PendingZoneName;
+    static inline PerRun<std::string> s_PendingZoneName;
     Ref<Tween> m_FadeSequence;
     RoutineHandle m_Reveal;
     bool m_CoversLeaving = false;

@@ -10,8 +10,6 @@ DESCRIBE(SaveTroubleNotice) {
     BASE(Component);
 }
 
-STARTUP_HOOK(Registration, SaveTroubleNotice::ResetStatics);
-
 namespace {
 
 using enum Prefs::Trouble;
@@ -46,17 +44,17 @@ void SaveTroubleNotice::OnFrame() {
 void SaveTroubleNotice::LookOnTheTitle() {
     if (std::exchange(m_HasLooked, true))
         return;
-    ResetStatics();
+    s_ToldOnTheRoad = None;
     if (const Prefs::Trouble trouble = Prefs::TryToSave(); trouble != None)
         PopupManager::ShowConfirm(TextOf(trouble));
 }
 
 void SaveTroubleNotice::LookOnTheRoad() {
     const Prefs::Trouble trouble = Prefs::TakeTrouble();
-    if (trouble != None && std::exchange(s_ToldOnTheRoad, trouble) != trouble)
+    if (trouble != None && std::exchange<Prefs::Trouble>(s_ToldOnTheRoad, trouble) != trouble)
         PopupManager::ShowAuto(TextOf(trouble), k_SecondsOnTheRoad);
     else if (Prefs::IsSaved())
-        ResetStatics(); // what fails later is news again
+        s_ToldOnTheRoad = None; // what fails later is news again
 }
 
 } // namespace game

@@ -11,15 +11,13 @@ class SaveTroubleNotice final : public Component {
 
     static constexpr float k_SecondsOnTheRoad = 8; // long enough to read it between two bends
 
-    static void ResetStatics() { s_ToldOnTheRoad = Prefs::Trouble::None; }
-
 private:
     void OnFrame() override;
     void LookOnTheTitle();
     void LookOnTheRoad();
 
     bool m_HasLooked = false;
-    static inline Prefs::Trouble s_ToldOnTheRoad = Prefs::Trouble::None;
+    static inline PerRun<Prefs::Trouble> s_ToldOnTheRoad = Prefs::Trouble::None;
 };
 
 } // namespace game

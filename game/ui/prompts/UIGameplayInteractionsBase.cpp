@@ -4,7 +4,6 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/OpacityGroup.h"
 #include "engine/canvas/Rectangle.h"
-#include "engine/core/StartupHook.h"
 #include "engine/render/camera/Camera.h"
 #include "game/input/InputController.h"
 #include "game/truck/camera/CameraZoom.h"
@@ -22,11 +21,6 @@ DESCRIBE(UIGameplayInteractionsBase) {
     STATE(m_CurrentViewId);
     OPERATION(IsReadyForInteraction);
 }
-
-static void ShowPromptsAgain() {
-    UIGameplayInteractionsBase::DebugForceHidden = false;
-}
-STARTUP_HOOK(Registration, ShowPromptsAgain);
 
 Ref<UIGameplayInteractionsBase> UIGameplayInteractionsBase::CopyOf(Ref<UIGameplayInteractionsBase> original,
                                                                    Object& followTarget,

@@ -17,7 +17,7 @@ class UIGameplayInteractionsBase : public Component {
     DESCRIBED(UIGameplayInteractionsBase)
 
     static constexpr float FadeDuration = 0.2f; // unscaled seconds
-    static inline bool DebugForceHidden = false;
+    static inline PerRun<bool> DebugForceHidden = false;
 
     // For the owner.
     void Initialize(Ref<Object> followTarget, Delegate<void()> onPopupInteraction);

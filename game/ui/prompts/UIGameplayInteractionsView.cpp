@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Image.h"
-#include "game/progression/points/POIState.h"
 #include "game/session/points/POIStateHandler.h"
 #include "game/ui/prompts/UIGameplayInteractionsBase.h"
 

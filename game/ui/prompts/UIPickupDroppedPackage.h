@@ -46,7 +46,7 @@ private:
 
     bool m_IsPackageReadyToPickup = false;
     const UIPickupDroppedPackage* m_Speaker = this; // whose marker stands for this thing too
-    static inline std::vector<UIPickupDroppedPackage*> s_Shown;
+    static inline PerRun<std::vector<UIPickupDroppedPackage*>> s_Shown;
 };
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/core/OrderedMap.h"
 #include "engine/core/StartupHook.h"
-#include "game/session/GameProgressController.h"
+#include "game/foundation/saving/SavedTexts.h"
 
 namespace game {
 
@@ -10,8 +10,8 @@ namespace {
 
 constexpr std::string_view k_Separator = ";";
 
-OrderedSet<std::string> s_ShownTutorials;
-OrderedSet<std::string> s_UnlockedKeys;
+PerRun<OrderedSet<std::string>> s_ShownTutorials;
+PerRun<OrderedSet<std::string>> s_UnlockedKeys;
 
 } // namespace
 
@@ -35,7 +35,7 @@ bool ShownTutorials::WasTutorialShown(const std::string& textId) {
 bool ShownTutorials::TryMarkShownOnce(const std::string& textId) {
     if (!s_ShownTutorials.Insert(textId))
         return false;
-    GameProgressController::SetShownTutorialsJson(Join(s_ShownTutorials, k_Separator));
+    SavedTexts::SetShownTutorialsJson(Join(s_ShownTutorials, k_Separator));
     SaveSlot::SavePrefs();
     return true;
 }
@@ -47,7 +47,7 @@ void ShownTutorials::ResetShownTutorials() {
 
 void ShownTutorials::ReloadFromPrefs() {
     ResetShownTutorials();
-    const std::string stored = GameProgressController::ShownTutorialsJson();
+    const std::string stored = SavedTexts::ShownTutorialsJson();
     for (const std::string_view id : Split(stored, k_Separator))
         if (!id.empty())
             s_ShownTutorials.Insert(std::string(id));

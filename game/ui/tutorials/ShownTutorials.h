@@ -7,7 +7,7 @@ namespace game {
 
 class ShownTutorials {
 public:
-    static inline Event<const std::string&> TutorialUnlocked; // with a key that is new
+    static inline PerRun<Event<const std::string&>> TutorialUnlocked; // with a key that is new
 
     static void UnlockTutorial(const std::string& key);
     static bool IsUnlocked(const std::string& key);

@@ -5,14 +5,13 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/layout/Layout.h"
 #include "game/audio/AudioManager.h"
+#include "game/foundation/CurrentRun.h"
 #include "game/foundation/TimeFreeze.h"
 #include "game/foundation/saving/SaveSlot.h"
 #include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/performance/GpuBenchmark.h"
 #include "game/performance/warmup/ShaderWarmupController.h"
-#include "game/session/replay/SessionPlayer.h"
-#include "game/session/replay/SessionRecorder.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/tutorials/TutorialController.h"
 #include "game/ui/tutorials/TutorialDismissInput.h"
@@ -79,7 +78,7 @@ void TutorialManager::ShowTutorial(const std::string& textId, Ref<TutorialContro
     if (textId.empty())
         return Log::Error("Trying to show tutorial without any text!");
     // A recording doesn't hold the press that dismisses a bubble.
-    if (Autoplay::SessionRecorder::IsRecording() || Autoplay::SessionPlayer::IsPlaying())
+    if (CurrentRun::IsRecorded || CurrentRun::IsReplayed)
         return;
     if (!SaveSlot::IsExplore() && !WasTutorialShown(textId) && textId != m_Current.TextId &&
         std::ranges::count(m_Queue, textId, &Request::TextId) == 0)

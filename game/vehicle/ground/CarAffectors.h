@@ -8,7 +8,7 @@ namespace game {
 class CarAffectors {
 public:
     // Over all wheels, 0 free to 1 stuck. Raised about ten times a second, changed or not.
-    static Event<float> AverageStuckValueChanged;
+    static inline PerRun<Event<float>> AverageStuckValueChanged;
 
     static void UpdateAverageStuckValue(float averageStuckValue) { AverageStuckValueChanged.Raise(averageStuckValue); }
 };

@@ -38,7 +38,7 @@ class InputProvider : public Component {
     void OnCreate() override { Instances.push_back(this); }
     void OnDestroy() override { std::erase(Instances, this); }
 
-    static inline std::vector<Ref<InputProvider>> Instances;
+    static inline PerRun<std::vector<Ref<InputProvider>>> Instances;
 
 protected:
     InputProvider() = default;

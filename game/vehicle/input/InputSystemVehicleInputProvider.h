@@ -46,7 +46,7 @@ private:
     void FollowHeldState(InputAction& action, bool& isHeld);
 
     static inline std::unique_ptr<VehicleInputActions> vehicleInputActions;
-    static inline bool s_InputEnabled = true;
+    static inline PerRun<bool> s_InputEnabled = true;
 
     std::array<bool, 10> _shiftIntoHeld{};
     float _throttle = 0, _brakes = 0, _steering = 0, _handbrake = 0;

@@ -11,17 +11,12 @@
 
 namespace game {
 
-Event<RigidBody&, Vec3, Vec3> WheelController::BottomOutImpulseApplied;
+PerRun<Event<RigidBody&, Vec3, Vec3>> WheelController::BottomOutImpulseApplied;
 
 namespace {
 
 constexpr float k_Tiny = 1e-6f;
 constexpr float k_BumpStopDepth = 0.12f; // m
-
-void ResetStatics() {
-    WheelController::s_BottomOutCount = 0;
-    WheelController::BottomOutImpulseApplied.Clear();
-}
 
 // The mass that an impulse at a point feels along a direction, since part of it only turns the body.
 float EffectiveMass(const RigidBody& body, const Vec3& point, const Vec3& direction) {
@@ -41,8 +36,6 @@ Quat Turn(float degrees, const Vec3& axis) {
 }
 
 } // namespace
-
-STARTUP_HOOK(Registration, ResetStatics);
 
 DESCRIBE(WheelController) {
     BASE(WheelInterface);

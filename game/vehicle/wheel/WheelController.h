@@ -20,8 +20,8 @@ class WheelController final : public WheelInterface {
     DESCRIBED(WheelController)
 
     // A spring ran out of travel and the body was stopped: the body, the impulse in N s, and where it acted.
-    static Event<RigidBody&, Vec3, Vec3> BottomOutImpulseApplied;
-    static inline int s_BottomOutCount = 0; // of all wheels in this run, for drive files
+    static PerRun<Event<RigidBody&, Vec3, Vec3>> BottomOutImpulseApplied;
+    static inline PerRun<int> s_BottomOutCount = 0; // of all wheels in this run, for drive files
 
     void Step() override;
     // Probes the ground at once, for when the vehicle was moved or the ground has changed.

@@ -18,19 +18,12 @@ DESCRIBE(NPCProtection) {
     FIELD(Squeal);
 }
 
-STARTUP_HOOK(Registration, NPCProtection::ResetStatics);
-
 namespace {
 constexpr float k_NearMissSeconds = 0.8f; // before it would touch them
 constexpr float k_TooNear = 2.5f;         // m, at any speed
 constexpr float k_Squealing = 4;          // m/s
 constexpr float k_BrakingDepth = 0.35f;   // m below the centre of mass, so that the nose dips
 } // namespace
-
-void NPCProtection::ResetStatics() {
-    s_BudgetStepTime = -1;
-    s_AppliedBraking = 0;
-}
 
 void NPCProtection::OnCreate() {
     if (!m_VehicleController)
@@ -45,7 +38,7 @@ void NPCProtection::OnSeesNPC(const Collider& other) const {
     float speed = Dot(body.Velocity(), forward);
     if (speed <= 0)
         return;
-    if (std::exchange(s_BudgetStepTime, Clock::ExactGameTime()) != Clock::ExactGameTime())
+    if (std::exchange<double>(s_BudgetStepTime, Clock::ExactGameTime()) != Clock::ExactGameTime())
         s_AppliedBraking = 0;
     const float remaining = speed - s_AppliedBraking;
     if (remaining <= 0)

@@ -15,8 +15,6 @@ class VehicleController;
 class NPCProtection final : public Component {
     DESCRIBED(NPCProtection)
 
-    static void ResetStatics();
-
     void OnTriggerEnter(Collider& other) override { OnSeesNPC(other); }
     void OnTriggerStay(Collider& other) override { OnSeesNPC(other); }
 
@@ -33,8 +31,8 @@ private:
     Ref<VehicleController> m_VehicleController;
 
     // Together, all of them take no more in one step than the vehicle has.
-    static inline double s_BudgetStepTime = -1;
-    static inline float s_AppliedBraking = 0; // m/s
+    static inline PerRun<double> s_BudgetStepTime = -1;
+    static inline PerRun<float> s_AppliedBraking = 0; // m/s
 };
 
 } // namespace game

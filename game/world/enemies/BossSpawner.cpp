@@ -60,8 +60,7 @@ STARTUP_HOOK(Registration, BossSpawner::ResetStatics);
 
 void BossSpawner::ResetStatics() {
     ClearActiveBoss();
-    s_AccumulatedSpawnPercentage = 0;
-    s_LastSpawnBlockedByAmuletTime = -k_Infinity;
+    RunStatic::ResetAllOf<BossSpawner>();
     Scenes::Loaded.Unsubscribe(&OnSceneLoaded);
     Scenes::Loaded.Subscribe(&OnSceneLoaded);
 }

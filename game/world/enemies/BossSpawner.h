@@ -69,8 +69,8 @@ private:
     float m_InitialExtraVelocity = 0; // m/s along its nose
 
     static inline Ref<Object> s_InstantiatedBoss;
-    static inline float s_AccumulatedSpawnPercentage = 0;
-    static inline float s_LastSpawnBlockedByAmuletTime = -k_Infinity;
+    static inline PerRun<float, BossSpawner> s_AccumulatedSpawnPercentage = 0;
+    static inline PerRun<float, BossSpawner> s_LastSpawnBlockedByAmuletTime = -k_Infinity;
 };
 DESCRIBE_ENUM(BossSpawner::BasicBossType, Car, Train)
 DESCRIBE_ENUM(BossSpawner::DirectionPreference, Random, Forward, Backward, BehindPlayer, TowardsPlayer)

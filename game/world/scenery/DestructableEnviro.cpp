@@ -5,7 +5,6 @@
 #include "engine/physics/RigidBody.h"
 #include "game/audio/impacts/DestructionAudioController.h"
 #include "game/progression/achievements/AchievementManager.h"
-#include "game/session/GameProgressController.h"
 #include "game/truck/PlayerCar.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/sound/SoundManager.h"
@@ -40,8 +39,6 @@ DESCRIBE(DestructableEnviro) {
     OPERATION(IsBroken);
 }
 
-STARTUP_HOOK(Registration, DestructableEnviro::RegisterSceneClear);
-
 namespace {
 
 constexpr float k_LoudestKnock = 3.7f; // m/s that the hitter loses
@@ -70,13 +67,6 @@ void DestructableEnviro::UnregisterAIController(int bodyId) {
     s_BodyIdToAICarController.erase(bodyId);
 }
 
-void DestructableEnviro::RegisterSceneClear() {
-    s_ColliderIdToMinSpeedSquared.clear();
-    s_ColliderIdToMinSpeedSquaredRam.clear();
-    s_BodyIdToAICarController.clear();
-    IsUsingRam = false;
-}
-
 bool DestructableEnviro::OnContactModify(const ContactVeto::Pair& pair) {
     if (s_BodyIdToAICarController.contains(pair.bodyId) || s_BodyIdToAICarController.contains(pair.otherBodyId))
         return true;
@@ -102,8 +92,7 @@ void DestructableEnviro::OnDisable() {
 }
 
 void DestructableEnviro::OnFirstFrame() {
-    if (const SceneStoredData* stored = GameProgressController::StoredData();
-        stored && IsStored() && stored->IsObjectDestroyed(StoredId)) {
+    if (IsUsedUp()) {
         if (HealthyRoot)
             HealthyRoot->SetActive(false);
         if (MainCollider)
@@ -178,8 +167,7 @@ void DestructableEnviro::Break(RigidBody& movingBody, bool byEnemy) {
         achievements->ReportFenceDestroyed();
     RefindGroundForWheels();
     OnHardHit.Raise();
-    if (SceneStoredData* stored = GameProgressController::StoredData(); stored && IsStored())
-        stored->SetObjectDestroyed(StoredId);
+    StoreUsedUp();
     if (audioSource)
         SoundBreak(byEnemy);
     if (const Ref<DebrisAppearanceSync> look = Get<DebrisAppearanceSync>(); look && DebrisRoot)

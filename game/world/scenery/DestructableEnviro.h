@@ -5,6 +5,7 @@
 #include "engine/physics/ContactVeto.h"
 #include "engine/scene/WiredEvent.h"
 #include "game/foundation/saving/PotentialStoredId.h"
+#include "game/truck/skills/RamSkill.h"
 
 #include <unordered_map>
 
@@ -23,7 +24,7 @@ class DestructableEnviro final : public PotentialStoredId {
     // By the id of the body's object.
     static void RegisterAIController(int bodyId, Ref<BaseEnemyController> controller);
     static void UnregisterAIController(int bodyId);
-    static void RegisterSceneClear();
+    static void RegisterSceneClear() { RunStatic::ResetAllOf<DestructableEnviro>(); }
 
     void ResolveCollision(RigidBody* movingBody, const Collider& hitCollider, const Vec3& relativeVelocity,
                           float impulse);
@@ -33,7 +34,7 @@ class DestructableEnviro final : public PotentialStoredId {
     void OnCollisionStay(const Collision& collision) override;
     void OnTriggerEnter(Collider& other) override;
 
-    static inline bool IsUsingRam = false; // the player has a ram, and the other speed counts
+    static inline auto& IsUsingRam = RamSkill::IsFitted; // then the other speed counts
 
     float MinSpeedToDestroy = 10, MinSpeedToDestroyRam = 100; // km/h
     Ref<Object> HealthyRoot;                                  // what shows while it is whole
@@ -61,7 +62,6 @@ private:
     void OnDisable() override;
 
     float Threshold() const { return IsUsingRam ? MinSpeedToDestroyRam : MinSpeedToDestroy; }
-    bool IsStored() const { return StoreState && !StoredId.empty(); }
     void TakeWeakHit(const RigidBody& movingBody, float kmh, float impulse);
     void Break(RigidBody& movingBody, bool byEnemy);
     void ScatterDebris(const Vec3& velocity);
@@ -71,8 +71,10 @@ private:
     Ref<DestructionAudioController> SoundsOrWarning() const;
     static Routine DebrisCleanup(Ref<Object> debrisRoot, float lifeTime);
 
-    static inline Thresholds s_ColliderIdToMinSpeedSquared, s_ColliderIdToMinSpeedSquaredRam; // (m/s)²
-    static inline std::unordered_map<int, Ref<BaseEnemyController>> s_BodyIdToAICarController;
+    static inline PerRun<Thresholds, DestructableEnviro> s_ColliderIdToMinSpeedSquared,
+        s_ColliderIdToMinSpeedSquaredRam; // (m/s)²
+    static inline PerRun<std::unordered_map<int, Ref<BaseEnemyController>>, DestructableEnviro>
+        s_BodyIdToAICarController;
 
     Ref<DestructionAudioController> destructionAudioController;
     int m_RegisteredId = 0;

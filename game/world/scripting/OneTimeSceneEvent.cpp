@@ -1,8 +1,5 @@
 #include "game/world/scripting/OneTimeSceneEvent.h"
 
-#include "game/foundation/saving/SceneStoredData.h"
-#include "game/session/GameProgressController.h"
-
 namespace game {
 
 DESCRIBE(OneTimeSceneEvent) {
@@ -12,21 +9,15 @@ DESCRIBE(OneTimeSceneEvent) {
 }
 
 void OneTimeSceneEvent::OnFirstFrame() {
-    const SceneStoredData* store = Store();
-    if (!store || !store->IsObjectDestroyed(StoredId))
+    if (!IsUsedUp())
         return;
     OnFoundComplete.Raise();
     GetObject().SetActive(false);
 }
 
 void OneTimeSceneEvent::MarkEventAsComplete() {
-    if (SceneStoredData* store = Store())
-        store->SetObjectDestroyed(StoredId);
+    StoreUsedUp();
     GetObject().SetActive(false);
-}
-
-SceneStoredData* OneTimeSceneEvent::Store() const {
-    return StoreState && !StoredId.empty() ? GameProgressController::StoredData() : nullptr;
 }
 
 } // namespace game

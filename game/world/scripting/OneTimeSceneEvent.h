@@ -6,8 +6,6 @@
 
 namespace game {
 
-class SceneStoredData;
-
 class OneTimeSceneEvent final : public PotentialStoredId {
     DESCRIBED(OneTimeSceneEvent)
 
@@ -17,8 +15,6 @@ class OneTimeSceneEvent final : public PotentialStoredId {
 
 private:
     void OnFirstFrame() override;
-
-    SceneStoredData* Store() const; // null if it isn't stored
 };
 
 } // namespace game

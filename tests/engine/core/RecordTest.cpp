@@ -9,6 +9,7 @@ namespace {
 
 enum class Mood { Calm, Wild };
 DESCRIBE_ENUM(Mood, Calm, Wild)
+static_assert(CountMembers(Mood()) == 2);
 
 struct Diary {
     DESCRIBED(Diary)

@@ -138,7 +138,7 @@ TEST(Lawn, HasHalfItsTuftsOnTheLowestLevel) {
     const auto tuftsAt = [&](int level) {
         Console::Run(Format("call GameSetup.SetQuality {}", level));
         game.Seconds(0.5f);
-        return FluffInstanceSet::LastSubmittedInstances;
+        return int(FluffInstanceSet::LastSubmittedInstances);
     };
     const int all = tuftsAt(5);
     ASSERT_GT(all, 500);

@@ -68,7 +68,7 @@ void PackingGestures::HandleTouchSwipe(UIPackingPanelView& panel, Vec2 pixel) {
 }
 
 Vec2 PackingGestures::ConsumePendingTouchSwipe() {
-    const Vec2 swipe = std::exchange(s_PendingTouchSwipe, Vec2(0));
+    const Vec2 swipe = std::exchange<Vec2>(s_PendingTouchSwipe, Vec2(0));
     const int age = Clock::FrameNumber() - s_PendingTouchSwipeFrame;
     return age == 0 || age == 1 ? swipe : Vec2(0);
 }

@@ -40,8 +40,8 @@ private:
     std::optional<Click> m_LastPlacementClick; // for the package that is held
     Touch m_Touch = Touch::None;
     Vec2 m_TouchSwipeStart{0};
-    static inline Vec2 s_PendingTouchSwipe{0};
-    static inline int s_PendingTouchSwipeFrame = -1;
+    static inline PerRun<Vec2> s_PendingTouchSwipe{Vec2(0)};
+    static inline PerRun<int> s_PendingTouchSwipeFrame = -1;
 };
 
 } // namespace game

@@ -29,7 +29,7 @@ void SpeedMeterBase::OnFrame() {
     m_Water.Show(water);
     if (m_WaterGroup)
         m_WaterGroup->alpha = water > 0 ? 1 : 0;
-    Show(*truck, kmh, SnorkelSkill::SnorkelIsActive ? 1 : SnorkelSkill::BasicToSnorkelRatio);
+    Show(*truck, kmh, SnorkelSkill::SnorkelIsActive ? 1 : float(SnorkelSkill::BasicToSnorkelRatio));
 }
 
 } // namespace game

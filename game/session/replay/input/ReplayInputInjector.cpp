@@ -63,7 +63,7 @@ void ReplayInputInjector::End() {
 }
 
 void ReplayInputInjector::Apply(const InputFrame& frame, double eventTime) {
-    s_LastEventTime = std::max(s_LastEventTime, eventTime);
+    s_LastEventTime = std::max<double>(s_LastEventTime, eventTime);
     ReplayInputDevice::QueueState(frame, s_LastEventTime);
 }
 

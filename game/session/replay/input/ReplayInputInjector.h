@@ -16,7 +16,7 @@ public:
     static void Apply(const InputFrame& frame, double eventTime);
 
 private:
-    static inline double s_LastEventTime = 0;
+    static inline PerRun<double> s_LastEventTime = 0;
 };
 
 } // namespace game::Autoplay

@@ -7,8 +7,6 @@ DESCRIBE(RatioBossSkill) {
     STATE(BossSpawnChanceMultiplier);
 }
 
-STARTUP_HOOK(Registration, [] { RatioBossSkill::BossSpawnChanceMultiplier = 1; });
-
 void RatioBossSkill::SetActiveInSetup(bool isActiveInSetup, Ref<SkillSetting> setting, Ref<Object> skillInstance) {
     BaseSkill::SetActiveInSetup(isActiveInSetup, setting, skillInstance);
     if (SpeaksForThePlayer())

@@ -13,7 +13,7 @@ class RatioBossSkill final : public BaseSkill {
     void SetActiveInSetup(bool isActiveInSetup, Ref<SkillSetting> setting, Ref<Object> skillInstance) override;
     bool SkillUsed(Ref<SkillSetting>) override { return false; }
 
-    static inline float BossSpawnChanceMultiplier = 1;
+    static inline PerRun<float> BossSpawnChanceMultiplier = 1;
 };
 
 } // namespace game

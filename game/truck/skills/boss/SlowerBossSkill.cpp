@@ -7,8 +7,6 @@ DESCRIBE(SlowerBossSkill) {
     STATE(EnemySpeedMultiplier);
 }
 
-STARTUP_HOOK(Registration, [] { SlowerBossSkill::EnemySpeedMultiplier = 1; });
-
 void SlowerBossSkill::SetActiveInSetup(bool isActiveInSetup, Ref<SkillSetting> setting, Ref<Object> skillInstance) {
     BaseSkill::SetActiveInSetup(isActiveInSetup, setting, skillInstance);
     if (SpeaksForThePlayer())

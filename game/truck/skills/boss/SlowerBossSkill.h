@@ -13,7 +13,7 @@ class SlowerBossSkill final : public BaseSkill {
     void SetActiveInSetup(bool isActiveInSetup, Ref<SkillSetting> setting, Ref<Object> skillInstance) override;
     bool SkillUsed(Ref<SkillSetting>) override { return false; }
 
-    static inline float EnemySpeedMultiplier = 1;
+    static inline PerRun<float> EnemySpeedMultiplier = 1;
 };
 
 } // namespace game

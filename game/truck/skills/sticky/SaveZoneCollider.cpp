@@ -1,8 +1,8 @@
 #include "game/truck/skills/sticky/SaveZoneCollider.h"
 
 #include "engine/physics/Collider.h"
-#include "game/cargo/CargoAreaMarker.h"
 #include "game/foundation/GameplayMediator.h"
+#include "game/truck/loadout/CargoAreaMarker.h"
 
 namespace game {
 

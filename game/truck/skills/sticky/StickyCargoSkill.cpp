@@ -7,7 +7,6 @@
 #include "game/cargo/CargoController.h"
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
-#include "game/progression/achievements/AchievementManager.h"
 #include "game/vehicle/sound/SoundManager.h"
 
 namespace game {
@@ -20,8 +19,6 @@ DESCRIBE(StickyCargoSkill) {
     OPERATION(StartHiddenStickyCargo);
     OPERATION(EndHiddenStickyCargo);
 }
-
-STARTUP_HOOK(Registration, StickyCargoSkill::ResetStatics);
 
 namespace {
 
@@ -69,8 +66,6 @@ void StickyCargoSkill::OnDestroy() {
 bool StickyCargoSkill::SkillUsed(Ref<SkillSetting> skillSetting) {
     if (!BaseSkill::SkillUsed(skillSetting))
         return false;
-    if (const Ref<AchievementManager> achievements = AchievementManager::ActiveInstance())
-        achievements->ReportStickyCargoUsed();
     CallLater(0, {this, &StickyCargoSkill::StartShownStickyCargo});
     CallLater(skillSetting->EffectDuration, {this, &StickyCargoSkill::EndShownStickyCargo});
     return true;

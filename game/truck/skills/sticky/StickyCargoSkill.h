@@ -38,7 +38,7 @@ class StickyCargoSkill final : public BaseSkill {
     void ReturnFromOutside(Ref<PackageIdentifier> package, Poses path);
 
     static bool IsHoldingCargo() { return s_IsHoldingCargo; }
-    static void ResetStatics() { s_IsHoldingCargo = false; }
+    static void ResetStatics() { RunStatic::ResetAllOf<StickyCargoSkill>(); }
 
     void OnEnable() override;
     void OnDisable() override;
@@ -58,7 +58,7 @@ private:
     void OnCargoRebuilt(CargoController& cargo);
     void LetGo();
 
-    static inline bool s_IsHoldingCargo = false;
+    static inline PerRun<bool, StickyCargoSkill> s_IsHoldingCargo = false;
     int m_StickyCargoCount = 0, m_StickyCargoShownToPlayerCount = 0;
     std::map<Ref<RigidBody>, Ref<Tween>> m_ReturningSequences;
     std::set<Ref<RigidBody>> m_JointedBodies;

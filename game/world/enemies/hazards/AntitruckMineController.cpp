@@ -5,7 +5,6 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/sound/SoundSource.h"
 #include "game/progression/achievements/AchievementManager.h"
-#include "game/session/GameProgressController.h"
 #include "game/session/GameplayAssets.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraShakeEffect.h"
@@ -28,8 +27,7 @@ DESCRIBE(AntitruckMineController) {
 }
 
 void AntitruckMineController::OnFirstFrame() {
-    if (const SceneStoredData* stored = GameProgressController::StoredData();
-        stored && IsStored() && stored->IsObjectDestroyed(StoredId))
+    if (IsUsedUp())
         GetObject().SetActive(false);
 }
 
@@ -54,8 +52,7 @@ void AntitruckMineController::Detonate() {
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
         Blast{mine.Position(), ExplosionForce * truck->CarRigidbody->Mass(), ExplosionRadius, k_Lift}.Push(
             *truck->CarRigidbody);
-    if (SceneStoredData* stored = GameProgressController::StoredData(); stored && IsStored())
-        stored->SetObjectDestroyed(StoredId);
+    StoreUsedUp();
 
     const Ref<GameplayAssets> assets = GameplayAssets::ActiveInstance();
     const Ref<Object> explosion = m_ExplosionPrefab ? m_ExplosionPrefab->Copy(mine.Position(), mine.Rotation(),

@@ -20,7 +20,6 @@ class AntitruckMineController final : public PotentialStoredId {
     float ArmingSpeedThreshold = 4; // m/s
 
 private:
-    bool IsStored() const { return StoreState && !StoredId.empty(); }
     void Detonate();
 
     Ref<CameraShakeEffect> m_ShakeEffect;

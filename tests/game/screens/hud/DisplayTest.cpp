@@ -187,7 +187,7 @@ TEST_F(DisplayTest, ALateGrabForTheHandbrakeAnswersNeitherTheKillScreenNorAFaile
         Seconds(0.4f);
         EXPECT_EQ(InputController::ActiveInput(), InputType::Popup) << shock;
         Tap(k_South);
-        EXPECT_TRUE(std::exchange(QuorinSceneManager::IsLeavingScene, false)) << shock;
+        EXPECT_TRUE(std::exchange<bool>(QuorinSceneManager::IsLeavingScene, false)) << shock;
     }
 }
 

@@ -164,7 +164,7 @@ TEST_F(JournalMissions, ASummaryCanSendTheTruckBackToTheStart) {
     AwaitOpen();
     Seconds(0.5f);
     Press("MenuInput/SpecialAction", 0.1f);
-    EXPECT_TRUE(RunUntil([] { return QuorinSceneManager::IsLeavingScene; }));
+    EXPECT_TRUE(RunUntil([]() -> bool { return QuorinSceneManager::IsLeavingScene; }));
     EXPECT_THAT(answers, ElementsAre(true));
 }
 

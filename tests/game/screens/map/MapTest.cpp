@@ -133,7 +133,7 @@ TEST_F(Map, TheCaveLetsTheTruckInAfterTheFirstReminderAndOutAgain) {
                                             LookRotation({-1, 0, 0}), false);
         Press("Throttle", 1); // starts the engine
         VirtualPlayer::SetAxis("Throttle", {0.6f, 0});
-        const bool leaves = RunUntil([] { return QuorinSceneManager::IsLeavingScene; }, 6);
+        const bool leaves = RunUntil([]() -> bool { return QuorinSceneManager::IsLeavingScene; }, 6);
         VirtualPlayer::SetAxis("Throttle", {0, 0});
         Seconds(3);
         return leaves;

@@ -481,7 +481,8 @@ TEST(Points, EveryStopIsReachedFromBothSidesAndHoldsTheTruck) {
             for (const int from : {-20, 20}) {
                 Console::Run(Format("Place Road {} {}", bay.z + from, from > 0 ? "back" : ""));
                 Console::Run("stopat " + point->ID() + " 40");
-                EXPECT_TRUE(game.RunUntil([] { return ErrandDriver::HasArrived; }, 30)) << point->ID() << from;
+                EXPECT_TRUE(game.RunUntil([]() -> bool { return ErrandDriver::HasArrived; }, 30))
+                    << point->ID() << from;
                 game.Seconds(1.5f);
                 EXPECT_LT(Distance(TestPoints::TruckPosition(), bay), 3) << point->ID() << from;
                 EXPECT_TRUE(point->IsTruckInside()) << point->ID() << from;

@@ -1,4 +1,4 @@
-#include "game/devtools/DemoAndDebug.h"
+#include "game/screens/showcase/DemoAndDebug.h"
 
 #include "engine/animation/Tweens.h"
 #include "engine/console/Console.h"
@@ -22,8 +22,6 @@ DESCRIBE(DemoAndDebug) {
     OPERATION(TimeLeft);
 }
 
-STARTUP_HOOK(Registration, DemoAndDebug::ResetStatics);
-
 namespace {
 
 constexpr std::string_view k_LastSetTimeLimitKey = "LastSetTimeLimit", k_GameTimerActiveKey = "IsGameTimerActive";
@@ -41,12 +39,6 @@ void OnLevelLoaded(const std::string& sceneName, SceneLoadMode) {
 }
 
 } // namespace
-
-void DemoAndDebug::ResetStatics() {
-    AllowNoCargo = false;
-    s_TimeLimit = k_DefaultTimeLimit;
-    s_TimeLeft = 1;
-}
 
 void DemoAndDebug::LoadLevel(int levelIndex) {
     std::vector<std::string> levels = ContentManager::GetAllSceneNames();
@@ -102,7 +94,7 @@ void DemoAndDebug::SetTimer(float seconds) {
     }
     SetTimeValue(seconds);
     ShowTimer();
-    Log::Info("Timer set to {0} seconds.", s_TimeLimit);
+    Log::Info("Timer set to {0} seconds.", float(s_TimeLimit));
 }
 
 void DemoAndDebug::ShowTimer() {

@@ -1,4 +1,4 @@
-#include "game/ui/layers/BlurSource.h"
+#include "game/truck/camera/BlurSource.h"
 
 namespace game {
 

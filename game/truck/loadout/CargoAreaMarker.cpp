@@ -1,4 +1,4 @@
-#include "game/cargo/CargoAreaMarker.h"
+#include "game/truck/loadout/CargoAreaMarker.h"
 
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/PhysicsQuery.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/scene/WiredEvent.h"
-#include "game/Game.h"
+#include "game/session/points/POIStateHandler.h"
 
 namespace game {
 
@@ -10,8 +10,8 @@ class DemoAndDebug final : public Component {
     DESCRIBED(DemoAndDebug)
 
     static Ref<DemoAndDebug> ActiveInstance() { return s_ActiveInstance; }
-    static inline bool AllowNoCargo = false; // mission steps can be taken without their packages
-    static void LoadLevel(int levelIndex);   // 0 is the title, then the content's scenes; without a fade or a save
+    static inline auto& AllowNoCargo = POIStateHandler::AllowNoCargo;
+    static void LoadLevel(int levelIndex); // 0 is the title, then the content's scenes; without a fade or a save
     static void LogNextLoadTime();
 
     // The countdown. Whether it is on, and its length, outlast a restart.
@@ -21,7 +21,7 @@ class DemoAndDebug final : public Component {
     static void HideTimer();
     static float TimeLeft() { return s_TimeLeft; } // seconds; -1 once it has run out
 
-    static void ResetStatics();
+    static void ResetStatics() { RunStatic::ResetAllOf<DemoAndDebug>(); }
     int ExecutionOrder() const override { return -500; }
 
     bool SkipTimeLimitInScene = false;
@@ -43,7 +43,7 @@ private:
     std::string m_AutoCommand; // run a second after the start
 
     static inline Ref<DemoAndDebug> s_ActiveInstance;
-    static inline float s_TimeLimit = k_DefaultTimeLimit, s_TimeLeft = 1;
+    static inline PerRun<float, DemoAndDebug> s_TimeLimit = k_DefaultTimeLimit, s_TimeLeft = 1;
 };
 
 } // namespace game
