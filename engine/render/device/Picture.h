@@ -4,6 +4,7 @@
 #include "engine/content/ScatterData.h"
 #include "engine/render/Overlay.h"
 #include "engine/render/PropertyBlock.h"
+#include "engine/render/Sighting.h"
 #include "engine/render/device/DistantLand.h"
 #include "engine/render/shaders/Shader.h"
 
@@ -75,6 +76,7 @@ struct Draw {
     std::uint32_t values = 0;     // place in Picture::drawValues
     std::uint32_t firstInput = 0; // in Picture::inputs; one follows for each input of the shader's pass
     bool mirrored = false;        // by a negative scale, which turns the winding round
+    Ref<Sighting> sighting;       // is told whether it showed
 };
 
 struct PixelRect {
@@ -87,7 +89,6 @@ enum class PassKind {
     Depth,   // the camera's depth texture
     Scene,   // what a camera sees; command buffers cut it into several
     Effect,  // the draws of a command buffer, or a step of post-processing
-    Copy,    // of the source, stretched over the whole target
     Overlay, // the picture's overlay
 };
 
@@ -98,8 +99,7 @@ struct Pass {
     PixelRect viewport;
     std::optional<Vec4> clearColor; // as displayed
     bool clearsDepth = false;       // and the stencil
-    Ref<const RenderTexture> source;
-    std::uint32_t view = 0; // place in Picture::views
+    std::uint32_t view = 0;         // place in Picture::views
     ListRange draws;
 };
 

@@ -33,6 +33,16 @@ bool ReadsDepthTexture(const Draw& draw) {
 
 constexpr int k_LargestKeptMap = 1024; // a larger one takes longer to copy than to draw
 
+// Not the driver's own copying, for which a software rasteriser stops until all is drawn.
+const Shader k_Copy("Hidden/Copy", RenderQueue::Opaque, {},
+                    {ScreenPass("Copy", R"(
+uniform sampler2D _Source;
+void main() { o_Color = texelFetch(_Source, ivec2(gl_FragCoord.xy), 0); }
+)"),
+                     ScreenPass("Stretch", R"(
+uniform sampler2D _Source;
+void main() { o_Color = textureLod(_Source, v_Uv, 0.0); }
+)")});
 const Shader k_CopyDepth("Hidden/CopyDepth", RenderQueue::Opaque, {},
                          {ScreenPass("Copy", R"(
 uniform sampler2D _Source;
@@ -121,8 +131,9 @@ void PictureBuilder::Blit(const RenderTexture& source, const RenderTexture* dest
 void PictureBuilder::Copy(const RenderTexture& source, const RenderTexture* destination) {
     if (&source == destination)
         return;
-    Open(Over(destination, PassKind::Copy));
-    m_Picture->passes.back().source = &source;
+    const bool fits = source.Width() == (destination ? destination->Width() : m_Picture->width) &&
+                      source.Height() == (destination ? destination->Height() : m_Picture->height);
+    Blit(source, destination, k_Copy.Passes()[!fits]);
 }
 
 RenderTexture& PictureBuilder::Temporary(int width, int height, int number) {

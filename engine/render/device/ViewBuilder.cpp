@@ -117,14 +117,16 @@ void ViewBuilder::Add(const Material& material, const PropertyBlock& properties,
 }
 
 void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld,
-                      const Bounds& bounds, const Mesh& mesh, int copies, std::optional<int> queue) {
+                      const Bounds& bounds, const Mesh& mesh, int copies, std::optional<int> queue,
+                      Ref<Sighting> sighting) {
     if (!m_Eye.Touches(bounds))
         return;
     const DrawMaker maker(nullptr, &properties, nullptr, &m_OfView);
     const ListRange range{std::uint32_t(m_Picture.instances.size()), std::uint32_t(copies)};
     m_Picture.instances.resize(range.first + range.count);
-    AddSeen(maker.Make(m_Picture, pass, mesh, maker.AddValues(m_Picture, toWorld)), range,
-            queue.value_or(pass.shader->Queue()), pass.index, bounds.Center());
+    Draw draw = maker.Make(m_Picture, pass, mesh, maker.AddValues(m_Picture, toWorld));
+    draw.sighting = sighting;
+    AddSeen(draw, range, queue.value_or(pass.shader->Queue()), pass.index, bounds.Center());
 }
 
 // A shadow counts only if it can fall into the view. One of no length is left out.

@@ -50,7 +50,7 @@ public:
              std::span<const ScatterInstance> instances, const Bounds& bounds, ShadowCasting casting);
     // With one pass of a shader, so many times over; it casts no shadow.
     void Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld, const Bounds& bounds,
-             const Mesh& mesh, int copies = 1, std::optional<int> queue = {});
+             const Mesh& mesh, int copies = 1, std::optional<int> queue = {}, Ref<Sighting> sighting = {});
 
 private:
     enum Use : std::uint32_t { Seen = 1, CastsInSun = 2, CastsInLamp = 4 };

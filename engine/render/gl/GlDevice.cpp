@@ -54,8 +54,7 @@ void BindValues(GlProgram::Block block, GLuint buffer, std::uint32_t place) {
 }
 
 bool DoesNothing(const Pass& pass) {
-    return pass.kind != PassKind::Copy && pass.kind != PassKind::Overlay && pass.draws.count == 0 && !pass.clearColor &&
-           !pass.clearsDepth;
+    return pass.kind != PassKind::Overlay && pass.draws.count == 0 && !pass.clearColor && !pass.clearsDepth;
 }
 
 } // namespace
@@ -71,6 +70,7 @@ GlDevice::GlDevice()
 }
 
 void GlDevice::Render(const Picture& picture, const RenderTexture* output) {
+    TellSightings();
     m_State.Forget();
     m_State.Set({});
     m_Assets.BeginPicture(picture.instances);
@@ -91,9 +91,7 @@ void GlDevice::Render(const Picture& picture, const RenderTexture* output) {
         BindValues<ViewValues>(GlProgram::ViewBlock, m_ViewValues, pass.view);
 
         Clear(pass);
-        if (pass.source)
-            Copy(*pass.source, pass.viewport);
-        else if (pass.kind == PassKind::Overlay)
+        if (pass.kind == PassKind::Overlay)
             DrawOverlay(picture.overlay);
         else
             DrawAll(picture, pass);
@@ -113,7 +111,6 @@ Snapshot GlDevice::ReadBack(const RenderTexture& texture) {
 
 // Making and resolving targets binds them, so it comes before the pass binds its own.
 void GlDevice::PrepareInputs(const Picture& picture, const Pass& pass) {
-    Prepare(pass.source.Get());
     if (pass.kind == PassKind::Overlay)
         for (const Overlay::Batch& batch : picture.overlay.Batches())
             Prepare(batch.texture);
@@ -142,13 +139,6 @@ void GlDevice::Clear(const Pass& pass) {
     glDisable(GL_SCISSOR_TEST);
 }
 
-void GlDevice::Copy(const RenderTexture& source, const PixelRect& to) {
-    const bool fits = source.Width() == to.width && source.Height() == to.height;
-    m_Assets.TargetOf(source).BindForReading();
-    glBlitFramebuffer(0, 0, source.Width(), source.Height(), 0, 0, to.width, to.height, GL_COLOR_BUFFER_BIT,
-                      fits ? GL_NEAREST : GL_LINEAR);
-}
-
 void GlDevice::DrawAll(const Picture& picture, const Pass& pass) {
     const bool flushes = m_Info.IsSoftware();
     std::size_t triangles = 0;
@@ -159,12 +149,28 @@ void GlDevice::DrawAll(const Picture& picture, const Pass& pass) {
         m_State.Set(draw.state);
         BindValues<DrawValues>(GlProgram::DrawBlock, m_DrawValues, draw.values);
         glFrontFace(draw.mirrored ? GL_CCW : GL_CW);
+        if (draw.sighting)
+            glBeginQuery(GL_ANY_SAMPLES_PASSED, m_Sightings[draw.sighting]);
         m_Assets.Draw(*draw.mesh, draw.instances);
+        if (draw.sighting)
+            glEndQuery(GL_ANY_SAMPLES_PASSED);
         triangles += draw.mesh->Data().indices.size() / 3 * draw.instances.count;
         if (flushes && triangles >= k_TrianglesBetweenFlushes) {
             glFlush();
             triangles = 0;
         }
+    }
+}
+
+void GlDevice::TellSightings() {
+    std::erase_if(m_Sightings, [](const auto& entry) { return !entry.first; });
+    for (const auto& [sighting, query] : m_Sightings) {
+        GLuint isKnown = 0, seen = 0;
+        glGetQueryObjectuiv(query, GL_QUERY_RESULT_AVAILABLE, &isKnown);
+        if (!isKnown)
+            continue;
+        glGetQueryObjectuiv(query, GL_QUERY_RESULT, &seen);
+        sighting->seen = seen != 0;
     }
 }
 
@@ -196,7 +202,7 @@ void GlDevice::SendInputs(const Picture& picture, const Draw& draw, const GlProg
     for (std::size_t i = 0; i < program.Places().size(); ++i) {
         const GLint place = program.Places()[i];
         const PropertyBlock::Value& value = picture.inputs[draw.firstInput + i];
-        if (place < 0)
+        if (place < 0 || (!std::holds_alternative<Ref<Texture>>(value) && !program.Needs(i, value)))
             continue;
         if (const auto* number = std::get_if<float>(&value))
             glUniform1f(place, *number);

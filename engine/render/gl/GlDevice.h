@@ -27,14 +27,15 @@ private:
     void PrepareInputs(const Picture& picture, const Pass& pass);
     void Prepare(const Texture* texture);
     void Clear(const Pass& pass);
-    void Copy(const RenderTexture& source, const PixelRect& to);
     void DrawAll(const Picture& picture, const Pass& pass);
     void DrawOverlay(const Overlay& overlay);
     const GlProgram& Use(const ShaderVariant& variant);
+    void TellSightings();
     void SendInputs(const Picture& picture, const Draw& draw, const GlProgram& program);
 
     GpuInfo m_Info;
     std::map<ShaderVariant, GlProgram> m_Programs;
+    std::unordered_map<Ref<Sighting>, GlQuery> m_Sightings;
     GlAssets m_Assets;
     GlState m_State;
     GlBuffer m_ViewValues, m_DrawValues, m_OverlayVertices, m_OverlayIndices;

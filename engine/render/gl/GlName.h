@@ -28,6 +28,7 @@ using GlBuffer = GlName<glGenBuffers, glDeleteBuffers>;
 using GlVertexArray = GlName<glGenVertexArrays, glDeleteVertexArrays>;
 using GlTexture = GlName<glGenTextures, glDeleteTextures>;
 using GlRenderbuffer = GlName<glGenRenderbuffers, glDeleteRenderbuffers>;
+using GlQuery = GlName<glGenQueries, glDeleteQueries>;
 using GlFramebuffer = GlName<glGenFramebuffers, glDeleteFramebuffers>;
 
 // Feeds an attribute of the bound vertex array from the bound buffer.

@@ -59,6 +59,14 @@ GlProgram::GlProgram(const ShaderVariant& variant) : m_Name(glCreateProgram()) {
             place = units++;
         }
     }
+    m_Sent.resize(m_Places.size());
+}
+
+bool GlProgram::Needs(std::size_t input, const PropertyBlock::Value& number) const {
+    if (m_Sent[input] == number)
+        return false;
+    m_Sent[input] = number;
+    return true;
 }
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/Screen.h"
+#include "engine/platform/Window.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/ShaderGlobals.h"
@@ -40,12 +41,12 @@ namespace {
 constexpr float k_Gap = 0.01f; // metres before the camera's near plane
 
 // A part of the view, which runs from -1 to 1.
-struct Window {
+struct Region {
     Vec2 min, max;
 };
 
-Window ProjectSquare(const Mat4& viewProjection, const Vec3& center, const Vec3& axisX, const Vec3& axisY) {
-    Window bounds{Vec2(1e9f), Vec2(-1e9f)};
+Region ProjectSquare(const Mat4& viewProjection, const Vec3& center, const Vec3& axisX, const Vec3& axisY) {
+    Region bounds{Vec2(1e9f), Vec2(-1e9f)};
     for (const Vec3& corner : {-axisX - axisY, axisX - axisY, axisY - axisX, axisX + axisY}) {
         const Vec4 clip = viewProjection * Vec4(center + corner, 1);
         if (clip.w <= k_Gap)
@@ -55,10 +56,10 @@ Window ProjectSquare(const Mat4& viewProjection, const Vec3& center, const Vec3&
     return {glm::clamp(bounds.min, -1.0f, 1.0f), glm::clamp(bounds.max, -1.0f, 1.0f)};
 }
 
-// Stretches the window over the whole view.
-Mat4 Crop(const Window& window) {
-    const Vec2 size = window.max - window.min;
-    return ComposeMatrix(Vec3(-(window.min + window.max) / size, 0), {}, Vec3(2.0f / size, 1));
+// Stretches the region over the whole view.
+Mat4 Crop(const Region& region) {
+    const Vec2 size = region.max - region.min;
+    return ComposeMatrix(Vec3(-(region.min + region.max) / size, 0), {}, Vec3(2.0f / size, 1));
 }
 
 Mat4 WithDepthRange(Mat4 projection, float near, float far) {
@@ -121,7 +122,10 @@ void CarRevealPortal::RefreshSettings() {
 
 void CarRevealPortal::OnLateFrame() {
     m_Valid = Sync();
-    m_RevealCamera->SetEnabled(m_Valid);
+    // Without a window nobody asks whether something hides the truck.
+    if (m_Hiding.seen || !Window::IsOpen())
+        m_HiddenUntil = Clock::UnscaledTime() + LingerTime;
+    m_RevealCamera->SetEnabled(m_Valid && Clock::UnscaledTime() <= m_HiddenUntil);
     OverrideWorldTexture();
 }
 
@@ -237,10 +241,14 @@ Bounds CarRevealPortal::WorldBounds() const {
 void CarRevealPortal::AddTo(ViewBuilder& view) {
     if (!m_Valid || !m_Camera || view.From().camera.Get() != m_Camera.Get())
         return;
-    const auto draw = [&](std::string_view passName, int queue) {
+    const auto draw = [&](std::string_view passName, int queue, Ref<Sighting> sighting = {}) {
         if (const ShaderPass* pass = m_Shader->FindPass(passName))
-            view.Add(*pass, Properties(), m_PasteMatrix, WorldBounds(), m_PasteMesh, 1, queue);
+            view.Add(*pass, Properties(), m_PasteMatrix, WorldBounds(), m_PasteMesh, 1, queue, sighting);
     };
+    if (Window::IsOpen())
+        draw("Ask", PasteRenderQueue - 1, &m_Hiding);
+    if (!m_RevealCamera->IsEnabled())
+        return;
     if (!CameraDepthPrimer::IsPrimed(m_Camera))
         return draw("Paste", PasteRenderQueue);
     draw("Mark", PasteRenderQueue);

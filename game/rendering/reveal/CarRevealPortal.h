@@ -1,10 +1,12 @@
 // Shows the truck through whatever stands between it and the camera on this object. A second camera draws the slab of
-// the world around the truck into a small texture, and a soft disc pastes that over what is nearer.
+// the world around the truck into a small texture, and a soft disc pastes that over what is nearer. In a window it
+// rests while that would show nothing.
 #pragma once
 
 #include "engine/render/Drawable.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/RenderTexture.h"
+#include "engine/render/Sighting.h"
 #include "engine/render/effects/CommandBuffer.h"
 #include "game/Game.h"
 
@@ -46,7 +48,7 @@ class CarRevealPortal final : public Drawable {
     LayerMask LayersForUltra = LayerMask::Of(Layer::Default);
 
 private:
-    static constexpr float ShrinkDelay = 2; // seconds
+    static constexpr float ShrinkDelay = 2, LingerTime = 0.5f; // seconds
     static constexpr int TextureSizeStep = 64;
     static constexpr float MinCarUpY = 0.5f;
     static constexpr int PasteMeshSegments = 12;
@@ -76,6 +78,8 @@ private:
     Mat4 m_PasteMatrix{1};
     CommandBuffer m_ShadowOverride{"Reveal without clouds"}, m_ShadowRestore{"Reveal: clouds back"};
     bool m_Valid = false;
+    Sighting m_Hiding; // whether the paste would show
+    float m_HiddenUntil = 0;
 };
 
 } // namespace game

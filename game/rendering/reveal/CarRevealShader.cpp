@@ -18,6 +18,9 @@ out vec3 v_Clip;
 void main() {
     vec3 world = WorldPosition(), offset = world - _CarRevealCarPosition.xyz;
     v_Mask = vec3(dot(offset, _CarRevealMaskRight.xyz), dot(offset, _CarRevealMaskUp.xyz), dot(offset, _CarRevealCarUp.xyz));
+#ifdef ASKS
+    world += 0.8 * normalize(eye - _CarRevealCarPosition.xyz); // past the truck's own ends
+#endif
     gl_Position = worldToClip * vec4(world, 1.0);
     v_Clip = gl_Position.xyw;
 }
@@ -42,21 +45,26 @@ void main() {
                    clamp((v_Mask.z + _CarRevealBottomBelowCar) / max(_CarRevealBottomFade, 0.01), 0.0, 1.0);
     float fray = texture(_CarRevealPattern, 0.5 + 0.5 * v_Mask.xy).a * _CarRevealPatternParams.z;
     float cover = clamp((inside * _CarRevealPatternParams.x - fray) * _CarRevealPatternParams.y, 0.0, 1.0);
+#ifdef ASKS
+    if (cover < 0.1)
+        discard;
+#endif
     vec3 seen = texture(_CarRevealTex, (0.5 + 0.5 * v_Clip.xy / v_Clip.z) * _CarRevealRect.xy + _CarRevealRect.zw).rgb;
     o_Color = vec4(mix(seen, sqrt(_CarRevealTint.rgb), _CarRevealTint.a), cover * _CarRevealOpacity);
 }
 )";
 
-ShaderPass Pass(const char* name, bool paints, DepthState depth) {
+ShaderPass Pass(const char* name, bool paints, DepthState depth, const std::string& head = "") {
     BlendState blend = k_BlendByAlpha;
     blend.writeMask = paints ? BlendState::Red | BlendState::Green | BlendState::Blue : 0;
-    return {name, PassType::Normal, {blend, depth, {CullMode::Off}}, k_Vertex, k_Fragment};
+    return {name, PassType::Normal, {blend, depth, {CullMode::Off}}, head + k_Vertex, head + k_Fragment};
 }
 
 const Shader k_CarReveal("Effects/CarReveal", CarRevealPortal::PasteRenderQueue, {},
                          {Pass("Paste", true, {false, Comparison::Greater}),
                           Pass("Mark", false, {true, Comparison::Greater}),
-                          Pass("Repaste", true, {false, Comparison::Equal})});
+                          Pass("Repaste", true, {false, Comparison::Equal}),
+                          Pass("Ask", false, {false, Comparison::Greater}, "#define ASKS\n")});
 
 } // namespace
 

@@ -117,15 +117,15 @@ TEST_F(Warmup, ATraceOfRealDrawsIsKeptOverScenesAndComparedWithTheCatalogue) {
     game.Frames();
     EXPECT_EQ(game.log.Take("Shader warmup skipped, PSO tracing (scene Test)"), 2);
     Load(things, "Next");
-    EXPECT_EQ(game.log.Take("PSO trace stopped (destroy): 2 variants, 2 states, saved to "), 1);
-    EXPECT_EQ(game.log.Take("PSO trace started: 2 variants, 2 states already in "), 2);
+    EXPECT_EQ(game.log.Take("PSO trace stopped (destroy): 3 variants, 3 states, saved to "), 1);
+    EXPECT_EQ(game.log.Take("PSO trace started: 3 variants, 3 states already in "), 2);
     game.log.Take("PSO trace");
 
     Controller::SetPsoMode(-5);
     EXPECT_EQ(Prefs::GetInt("PsoMode", 9), 0);
     EXPECT_EQ(game.log.Take(
-                  "traced 2 variants / 2 states (1 variants of shaders outside the list); generated 3 variants / 8 "
-                  "states; missing variants 1, missing states 2, matched states 0, generated variants never traced 3"),
+                  "traced 3 variants / 3 states (2 variants of shaders outside the list); generated 3 variants / 8 "
+                  "states; missing variants 2, missing states 3, matched states 0, generated variants never traced 3"),
               1);
     EXPECT_EQ(
         game.log.Take(
