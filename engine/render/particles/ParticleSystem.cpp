@@ -176,8 +176,6 @@ void ParticleSystem::AddTo(ViewBuilder& view) {
     const Bounds bounds = WorldBounds();
     if (!view.Needs(*this, bounds))
         return;
-    if (!m_Mesh)
-        m_Mesh = MeshFor(shape, std::max(0, maxParticles));
     m_Mesh->Clear();
     for (const Particle& particle : m_Particles) {
         const float life = particle.age / particle.lifetime, size = particle.size * sizeOverLife.Evaluate(life);
@@ -203,6 +201,8 @@ void ParticleSystem::AddTo(ViewBuilder& view) {
 void ParticleSystem::OnEnable() {
     Drawable::OnEnable();
     m_Particles.reserve(std::max(0, maxParticles));
+    if (!m_Mesh)
+        m_Mesh = MeshFor(shape, std::max(0, maxParticles));
     if (playOnEnable)
         Play(Children::Untouched);
 }

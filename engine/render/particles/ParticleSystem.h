@@ -89,7 +89,7 @@ private:
     void Spawn(const Vec3& place);
 
     std::vector<Particle> m_Particles;
-    std::unique_ptr<Mesh> m_Mesh; // made for the first picture
+    std::unique_ptr<Mesh> m_Mesh;
     std::optional<Vec3> m_LastPosition;
     Vec3 m_Velocity{};
     float m_Owed = 0; // the part of a particle that the rates have added up to
