@@ -37,6 +37,28 @@ TEST(Valleys, TheFogFollowsWhereTheCameraLooks) {
     }
 }
 
+TEST(Valleys, ATruckBetweenTheRoadAndTheRiverGetsBackUp) {
+    const std::pair<const char*, std::vector<std::pair<float, float>>> valleys[] = {
+        {"AmberValley", {{125, 10}, {442, 9}, {538, 9}}}, {"ColdWater", {{130, 9}, {540, 8}}}};
+    for (const auto& [scene, places] : valleys) {
+        TestGame game(scene);
+        game.Frames(2);
+        ReadAllBubbles();
+        const Ref<SplineContainer> road = World::FindObject("Land/Road")->Get<SplineContainer>();
+        const Object& truck = PlayerCar::ActiveInstance()->GetObject();
+        const auto isOnRoad = [&] {
+            return Distance(road->Point(road->NearestT(truck.Position())), truck.Position()) < 2.5f;
+        };
+        for (const auto [z, side] : places) {
+            Console::Run(Format("Place Road {} {}", z, side));
+            game.Seconds(1);
+            EXPECT_FALSE(isOnRoad());
+            Console::Run("follow Road 25");
+            EXPECT_TRUE(game.RunUntil(isOnRoad, 15)) << scene << " " << z << " " << side;
+        }
+    }
+}
+
 TEST(Valleys, TheTruckStandsWhereverItIsPutDown) {
     for (const char* scene : {"AmberValley", "ColdWater", "DeadLetters"}) {
         TestGame game(scene);

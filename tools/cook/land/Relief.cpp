@@ -10,6 +10,8 @@ constexpr float k_FarAway = 1e6f;
 constexpr float k_CreekSource = -180, k_CreekMouth = 80; // sides
 constexpr float k_SteepestBank = 0.07f;
 constexpr float k_RiverDepth = 3;
+// A truck that has left the road towards the river gets back up for so many metres; further out it slides in.
+constexpr float k_SteepestNearBank = 0.28f, k_NearBankWidth = 7;
 constexpr float k_FordEvenness = 0.17f; // so much may its bed rise and fall under level water
 
 struct Octave {
@@ -49,8 +51,12 @@ float FarRise(const LandRecipe::Section& section, float beyond, float ragged) {
 // The near side falls to the river, which has another bank.
 float NearHeight(const LandRecipe::Section& section, float beyond, float roadHeight, float waterLevel) {
     const float offshore = beyond - section.shore;
-    return LerpUnclamped(roadHeight, waterLevel - 0.5f, SmoothStep((beyond - 3) / std::max(4.0f, section.shore - 3))) -
-           (k_RiverDepth - 0.5f) * SmoothStep(offshore / 7) + 4.5f * SmoothStep((offshore - 30) / 14) +
+    const float fall =
+        LerpUnclamped(roadHeight, waterLevel - 0.5f, SmoothStep((beyond - 3) / std::max(4.0f, section.shore - 3)));
+    const float bank = LerpUnclamped(roadHeight - k_SteepestNearBank * beyond, waterLevel - 0.5f,
+                                     SmoothStep((beyond - k_NearBankWidth) / 3));
+    return std::max(fall, bank) - (k_RiverDepth - 0.5f) * SmoothStep(offshore / 7) +
+           4.5f * SmoothStep((offshore - 30) / 14) +
            section.nearWall * SmoothStep(beyond / 2.2f) * (1 - SmoothStep((beyond - 5) / 8));
 }
 
