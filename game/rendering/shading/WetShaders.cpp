@@ -33,17 +33,17 @@ ShaderPass Film(const char* fragment) {
                     std::string("#define HANDED in") + k_Handover + k_Shown + fragment);
 }
 
-// A wall that seeps from the height "_Top" down, in dark runnels along which thin gleams slide.
+// A wall that is wet from the height "_Top" down, softly, with thin gleams that slide along it.
 const Shader k_Gleam("Effects/Gleam", RenderQueue::Transparent, {}, {Film(R"(
 uniform float _Top;
 uniform float _Reach; // metres to both sides
 
 void main() {
     float x = v_OnMesh.x, runnel = sin(x * 2.3) * sin(x * 0.9 + 1.0) + 0.5 * sin(x * 5.1);
-    float below = _Top * (1.0 - 0.8 * x * x / (_Reach * _Reach)) + 1.3 * runnel - v_OnMesh.y;
+    float below = _Top * (1.0 - 0.8 * x * x / (_Reach * _Reach)) + 0.5 * runnel - v_OnMesh.y;
     float thread = smoothstep(0.8, 1.0, sin(x * 11.0 + 2.0 * sin(x * 2.9)));
     float gleam = 0.4 * thread * smoothstep(0.1, 1.0, sin(v_OnMesh.y * 1.4 + time * 1.8 + 3.0 * sin(floor(x * 1.75))));
-    o_Color = vec4(Shown(v_Lit.rgb * mix(tint.rgb, vec3(0.8, 0.95, 1.1), gleam)), tint.a * smoothstep(0.0, 0.5, below));
+    o_Color = vec4(Shown(v_Lit.rgb * mix(tint.rgb, vec3(0.8, 0.95, 1.1), gleam)), tint.a * smoothstep(0.0, 3.5, below));
 }
 )")});
 
@@ -57,7 +57,7 @@ void main() {
 }
 )")});
 
-// Small stars that swell and fade. They are laid out on the screen, so they stand upright on any face.
+// Small stars that swell and fade in the sun. They are laid out on the screen, so they stand upright on any face.
 const Shader k_Glitter("Effects/Glitter", RenderQueue::Transparent, {}, {Film(R"(
 uniform vec4 _ScreenTexCenter;
 
@@ -66,7 +66,7 @@ void main() {
     place.x += 0.37 * floor(place.y);
     vec2 arm = abs(fract(place) - 0.5);
     float swell = 2.2 * sin(time * 1.7 + dot(floor(place), vec2(2.4, 4.1))) - 1.4; // few at a time, and faint without light
-    float shine = tint.a * min(1.2 * dot(v_Lit.rgb, vec3(1.0 / 3.0)), 1.0);
+    float shine = tint.a * min(1.2 * dot(v_Lit.rgb, vec3(1.0 / 3.0)), 1.0) * smoothstep(0.7, 1.1, max(sunLight.r, sunLight.b));
     o_Color = vec4(1.0, 1.0, 1.0, shine * smoothstep(0.0, 0.15, 0.75 * swell - sqrt(arm.x) - sqrt(arm.y)));
 }
 )")});

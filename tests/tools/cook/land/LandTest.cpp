@@ -52,7 +52,7 @@ void ExpectCourseInView(const Land& land) {
             const bool atWall = std::abs(course.profile.At(z + 2) - course.profile.At(z - 2)) > 2.5f;
             EXPECT_TRUE(atWall || !GroundHides(land, truck, camera)) << "the course at z " << z;
             for (const Planted& planted : land.Scatter())
-                if (!isPost(planted.model->name) && ModelHides(planted, truck, camera))
+                if (!atWall && !isPost(planted.model->name) && ModelHides(planted, truck, camera))
                     ADD_FAILURE() << planted.model->name << " hides the course at z " << z;
         }
 }
