@@ -10,9 +10,11 @@ class Text;
 namespace game {
 
 struct LocalText {
-    // What is no key stays as it is written. Several keys with "\n" between them become as many lines. Further keys
-    // fill "{0}" and so on.
+    // What is no key stays as it is written. Several keys with "\n" between them become as many lines. The arguments,
+    // keys or not, fill "{0}" and so on.
     static LocalText Of(std::string_view textId, std::vector<std::string> arguments = {});
+    // An id with its arguments, for whoever takes nothing but ids.
+    static std::string Filled(std::string_view textId, std::vector<std::string> arguments);
 
     // In the language of now.
     LocalText Anew() const { return key.empty() ? *this : Of(key, arguments); }

@@ -51,6 +51,8 @@ size_t FirstSegmentLength(std::u32string_view text) {
         return std::ranges::find_if(text, IsWhiteSpace) - text.begin();
     if (text.front() == '<')
         return std::min(text.find('>'), text.size() - 1) + 1;
+    if (text.front() == '{') // a placeholder
+        return std::min(text.find('}'), text.size() - 1) + 1;
     return IsLeftToRight(text.front()) ? LeftToRightRunLength(text) : 1;
 }
 

@@ -12,20 +12,6 @@ namespace {
 
 constexpr float k_Here = 15; // m; nobody turns for a stop that is as near as that
 
-const MissionStep* FindStep(const ProgressionLogic& story) {
-    const MissionStep* step = nullptr;
-    if (const Ref<MissionKeeper> running = story.ActiveMission()) {
-        running->ForeachActiveStep([&](int, const MissionStep& active) { step = step ? step : &active; });
-        return step;
-    }
-    for (const Ref<MissionKeeper> mission : story.GetAllRevealedMissions())
-        if (const Ref<MissionConfig> config = mission->Config();
-            config && mission->State() == MissionKeeperState::RevealedInJournal && !config->IsSideMission &&
-            !story.IsMissionInvalidated(mission) && !story.IsMaskedByProgression(mission) && !config->Steps.empty())
-            return &config->Steps.front();
-    return nullptr;
-}
-
 // With the load as it was packed, for a jump is no knock.
 void PutDown(PlayerCar& truck, const Vec3& place, const Quat& heading) {
     CarTeleporter::TeleportToWithOffset(truck, place, heading, false);
@@ -35,9 +21,26 @@ void PutDown(PlayerCar& truck, const Vec3& place, const Quat& heading) {
 
 } // namespace
 
+const MissionStep* NextStop::FindStep() {
+    const Ref<ProgressionLogic> story = ContentManager::ProgressionLogic();
+    if (!story)
+        return nullptr;
+    const MissionStep* step = nullptr;
+    if (const Ref<MissionKeeper> running = story->ActiveMission()) {
+        running->ForeachActiveStep([&](int, const MissionStep& active) { step = step ? step : &active; });
+        return step;
+    }
+    for (const Ref<MissionKeeper> mission : story->GetAllRevealedMissions())
+        if (const Ref<MissionConfig> config = mission->Config();
+            config && mission->State() == MissionKeeperState::RevealedInJournal && !config->IsSideMission &&
+            !story->IsMissionInvalidated(mission) && !story->IsMaskedByProgression(mission) && !config->Steps.empty())
+            return &config->Steps.front();
+    return nullptr;
+}
+
 std::optional<Vec3> NextStop::Find() {
     const Ref<ProgressionLogic> story = ContentManager::ProgressionLogic();
-    const MissionStep* step = story ? FindStep(*story) : nullptr;
+    const MissionStep* step = FindStep();
     const Ref<SceneConfig> here = story ? story->ActiveScene() : nullptr;
     if (!step || !step->SceneConfig || !here)
         return std::nullopt;

@@ -5,9 +5,13 @@
 
 namespace game {
 
+struct MissionStep;
+
 class NextStop {
 public:
-    // In the current scene: the stop itself, or the gate on the way there. None while the player is free to choose.
+    // Of the running job, else of the story's next one. None while the player is free to choose.
+    static const MissionStep* FindStep();
+    // In the current scene: the stop itself, or the gate on the way there.
     static std::optional<Vec3> Find();
     // The place's rotation, turned round if the way leads back from there.
     static Quat HeadingFrom(const Object& place);

@@ -193,7 +193,7 @@ std::vector<int> PackingBed::ColumnWeights() const {
         for (int x = 0; x < size.x; ++x) {
             int& weight = weights.emplace_back(0);
             for (Vec3i cell(x, 0, z); map.contains(cell); ++cell.y)
-                weight += map.at(cell).Item->Info->WeightPerSlot();
+                weight += std::max(1, map.at(cell).Item->Info->WeightPerSlot());
         }
     return weights;
 }

@@ -9,6 +9,8 @@ DESCRIBE(ContractorInfo) {
     FIELD(Icon);
     FIELD(Portrait);
     FIELD(NameID);
+    FIELD(UnknownNameID);
+    FIELD(IntroducedBy);
 }
 
 DESCRIBE(ContractorsCollection) {
@@ -28,9 +30,12 @@ Ref<Sprite> ContractorsCollection::GetContractorIcon(ContractorKey contractorKey
     return nullptr;
 }
 
-std::string ContractorsCollection::GetContractorNameTextId(ContractorKey contractorKey) const {
-    if (const ContractorInfo* contractor = Find(contractorKey))
-        return contractor->NameID;
+std::string ContractorsCollection::GetContractorNameTextId(ContractorKey contractorKey,
+                                                           const ProgressionLogic* progression) const {
+    if (const ContractorInfo* contractor = Find(contractorKey)) {
+        const bool isKnown = !progression || contractor->IntroducedBy.IsTrueInProgression(*progression);
+        return isKnown ? contractor->NameID : contractor->UnknownNameID;
+    }
     Log::Warning("No location ID for Contractor: {}", contractorKey);
     return "";
 }

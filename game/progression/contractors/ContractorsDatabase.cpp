@@ -1,6 +1,8 @@
 #include "game/progression/contractors/ContractorsDatabase.h"
 
 #include "engine/scene/World.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
 
 namespace game {
 
@@ -25,7 +27,9 @@ Ref<Sprite> ContractorsDatabase::GetContractorPortrait(ContractorKey contractorK
 }
 
 std::string ContractorsDatabase::GetContractorNameTextID(ContractorKey contractorKey) {
-    return Instance() ? s_Instance->ContractorsCollection->GetContractorNameTextId(contractorKey) : "";
+    const Ref<ProgressionLogic> progression = ContentManager::ProgressionLogic();
+    return Instance() ? s_Instance->ContractorsCollection->GetContractorNameTextId(contractorKey, progression.Get())
+                      : "";
 }
 
 std::span<const ContractorInfo> ContractorsDatabase::GetAllContractors() {

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Sprite.h"
 #include "game/foundation/GeneralMediator.h"
-#include "game/localisation/ReadyMadeText.h"
+#include "game/localisation/LocalText.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 #include "game/ui/popups/PopupManager.h"
 
@@ -25,10 +25,9 @@ void UICarPartUnlockedPopup::OnCarPartUnlocked(const std::string& partName) {
     const CarPart* part = CarPartsDatabase::GetCarPart(partName);
     if (!part)
         return;
-    const std::string text = ReadyMadeText::Line(
-        {ReadyMadeText::Piece("INFO_POPUP_UNLOCKED_PART"), " - ", ReadyMadeText::Piece(part->VisualName()), "!"});
     const Ref<BodyColorSettings> paint = CarPart::SettingOf<BodyColorSettings>(part);
-    PopupManager::ShowConfirm(text, {}, "POPUP_OK", part->Icon(), 1, false,
+    PopupManager::ShowConfirm(LocalText::Filled("INFO_POPUP_UNLOCKED_PART", {part->VisualName()}), {}, "POPUP_OK",
+                              part->Icon(), 1, false,
                               paint ? std::optional(paint->GaragePreviewColor()) : std::nullopt);
 }
 

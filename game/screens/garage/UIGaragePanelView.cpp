@@ -3,11 +3,12 @@
 #include "engine/canvas/Sprite.h"
 #include "engine/canvas/Text.h"
 #include "game/audio/AudioManager.h"
+#include "game/foundation/GeneralMediator.h"
 #include "game/input/InputController.h"
 #include "game/localisation/LocalText.h"
-#include "game/localisation/ReadyMadeText.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/content/MissionConfig.h"
+#include "game/progression/ProgressionLogic.h"
+#include "game/progression/content/ContentCollection.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGarageParametersPanel.h"
 #include "game/screens/garage/UIGarageSkillDescriptionPanel.h"
@@ -89,6 +90,7 @@ void UIGaragePanelView::Listen(bool listens) {
     bind(m_GarageParts->SelectedPartChanged, &UIGaragePanelView::OnSelectedPartChanged);
     bind(m_SelectSkillSlotPopup->ButtonSelected, &UIGaragePanelView::OnSlotSelected);
     bind(m_GarageCategories->CategoryChanged, &UIGaragePanelView::OnCategoryChanged);
+    bind(GeneralMediator::CarPartUnlocked, &UIGaragePanelView::OnCarPartUnlocked);
     bind(m_SelectSkillSlotPopup->SkillUninstalled, &UIGaragePanelView::OnSkillUninstalled);
 }
 
@@ -137,11 +139,25 @@ void UIGaragePanelView::OnSlotSelected() {
         TutorialManager::UnlockTutorial("TUTORIAL_SKILL_FITTED");
 }
 
+// What a talk waits for, or where it waits.
+static LocalText WhenItComes(const DialogConfig& talk) {
+    for (const ConditionalPair& pair : talk.Conditions.Conditions)
+        if (const Ref<MissionConfig> mission = pair.Enabler.Condition.As<MissionConfig>();
+            mission && !pair.IsTrueInProgression(*ContentManager::ProgressionLogic()))
+            return LocalText::Of("GARAGE_PART_COMES_AFTER", {mission->TranslationKey_MissionName});
+    return LocalText::Of("GARAGE_PART_WAITS_AT",
+                         {ContentManager::GetAddressKey(talk.POI.TargetSceneConfig, talk.POI.POI)});
+}
+
 static LocalText WhenItComes(const std::string& partName) {
+    const auto isAmong = [&](const std::vector<std::string>& parts) { return std::ranges::count(parts, partName) > 0; };
     for (const Ref<MissionConfig>& mission : ContentManager::GetAllMissions())
         for (const MissionStep& step : mission->Steps)
-            if (std::ranges::count(step.CarPartsToUnlock, partName) > 0)
+            if (isAmong(step.CarPartsToUnlock))
                 return LocalText::Of("GARAGE_PART_COMES_WITH", {mission->TranslationKey_MissionName});
+    for (const Ref<DialogConfig>& talk : ContentManager::ActiveInstance()->Content()->Dialogs)
+        if (isAmong(talk->CarPartsToUnlock))
+            return WhenItComes(*talk);
     return LocalText::Of("GARAGE_PART_UNAVAILABLE");
 }
 
@@ -187,20 +203,15 @@ void UIGaragePanelView::AcceptCarPart(const std::string& carPartName) {
 }
 
 static std::string Amounts(int coins, int scrap) {
-    std::vector<std::string> pieces{Format("<sprite=Icons/coin> {}", coins)};
-    if (scrap > 0)
-        pieces.insert(pieces.end(), {"  ", Format("<sprite=Icons/scrap> {}", scrap)});
-    return ReadyMadeText::Line(std::move(pieces));
+    const std::string amount = Format("<sprite=Icons/coin> {}", coins);
+    return scrap > 0 ? Format("{}  <sprite=Icons/scrap> {}", amount, scrap) : amount;
 }
 
-// What the part is and costs, and below it what the wallet would still hold.
+// What the part costs, and below it what the wallet would still hold.
 static std::string Offer(const CarPart& part, const PlayerSetup& loadout) {
     const int scrapLeft = part.ScrapPrice() > 0 ? loadout.ScrapValue() - part.ScrapPrice() : 0;
-    return ReadyMadeText::Line(
-               {ReadyMadeText::Piece(part.VisualName()), "  ", Amounts(part.Price(), part.ScrapPrice())}) +
-           "\n" +
-           ReadyMadeText::Line({ReadyMadeText::Piece("GARAGE_LEFT_AFTER"), "  ",
-                                Amounts(loadout.MoneyValue() - part.Price(), scrapLeft)});
+    return LocalText::Filled("GARAGE_OFFER", {part.VisualName(), Amounts(part.Price(), part.ScrapPrice())}) + "\n" +
+           LocalText::Filled("GARAGE_LEFT_AFTER", {Amounts(loadout.MoneyValue() - part.Price(), scrapLeft)});
 }
 
 void UIGaragePanelView::Confirm(const CarPart& part, const char* labelId,

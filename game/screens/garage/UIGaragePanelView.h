@@ -51,6 +51,7 @@ private:
     void OnSelectedPartChanged(const std::string& partName);
     void OnParametersUpdateNeeded();
     void OnSlotSelected();
+    void OnCarPartUnlocked(const std::string& partName) { m_NewPart = partName; }
     void OnSkillUninstalled(const CarPart*) { OnSlotSelected(); }
     void RefreshLabelButtons();
     void RefreshSkillDescription();
@@ -70,6 +71,7 @@ private:
     Ref<Text> m_UnavailableLabel;
 
     ActionHandlers m_Input;
+    std::string m_NewPart; // announced since the last visit, which the next one begins with
     std::string m_CargoSpaceOnEnter;
     bool m_LowBeamOnEnter = false;
     Turn m_Turn{Turn::Kind::Screen};

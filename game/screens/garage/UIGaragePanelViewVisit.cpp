@@ -10,12 +10,14 @@
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/garage/UIGarageParametersPanel.h"
 #include "game/screens/garage/lists/UIGarageCategories.h"
+#include "game/screens/garage/lists/UIGarageParts.h"
 #include "game/screens/garage/popups/UISelectSkillSlotPopup.h"
 #include "game/session/NextStop.h"
 #include "game/truck/CarTeleporter.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/dirt/UVDecalPainter.h"
+#include "game/truck/parts/CarPartsDatabase.h"
 #include "game/ui/UIManager.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/effects/EffectManager.h"
@@ -86,7 +88,10 @@ void UIGaragePanelView::OnPanelShown() {
     m_GarageParametersPanel->UpdateMoney();
     AudioManager::Play(&GameAudioSettings::UIGarage_OpenGarage);
     Layout::Rebuild(GetObject());
-    m_GarageCategories->SelectCategory(CarPartType::Engine, false);
+    const CarPart* newPart = CarPartsDatabase::GetCarPart(std::exchange(m_NewPart, ""));
+    m_GarageCategories->SelectCategory(newPart ? newPart->Category() : CarPartType::Engine, false);
+    if (newPart)
+        m_GarageParts->SelectButton(newPart->Name());
 }
 
 void UIGaragePanelView::ExitGarage() {

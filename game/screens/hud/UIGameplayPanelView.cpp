@@ -1,13 +1,13 @@
 #include "game/screens/hud/UIGameplayPanelView.h"
 
 #include "engine/canvas/OpacityGroup.h"
+#include "engine/canvas/Text.h"
 #include "engine/core/StartupHook.h"
 #include "engine/sound/SoundMixer.h"
 #include "game/foundation/GameplayMediator.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/input/InputController.h"
-#include "game/localisation/ReadyMadeText.h"
-#include "game/localisation/TranslationManager.h"
+#include "game/localisation/LocalText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
@@ -16,13 +16,12 @@
 #include "game/screens/hud/UIKillzoneController.h"
 #include "game/screens/hud/UISkillButtonController.h"
 #include "game/screens/hud/meters/UIGameplayGoalStatus.h"
+#include "game/session/NextStop.h"
 #include "game/session/QuorinSceneManager.h"
-#include "game/session/StoryMode.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/ui/prompts/PromptConditions.h"
 
 namespace game {
 
@@ -30,6 +29,8 @@ DESCRIBE(UIGameplayPanelView) {
     BASE(UIPanelViewBase);
     FIELD(m_GoalStatusPanelMobile);
     FIELD(m_FastTravelGoalPanelMobile);
+    FIELD(m_NextStop);
+    FIELD(m_NextStopName);
     FIELD(m_Killzone);
     FIELD(m_KilledByCargo);
     FIELD(m_KilledByDepth);
@@ -94,6 +95,7 @@ STARTUP_HOOK(Registration, ShowDisplayAgain);
 void UIGameplayPanelView::Init() {
     if (!std::exchange(IsRegistered, true)) {
         GeneralMediator::PlayerSetupChanged.Subscribe(this, [this](Ref<PlayerSetup>) { UpdateSkillButtons(); });
+        ProgressionLogic::StateChanged.Subscribe(this, [this] { m_IsNextStopStale = true; });
         GameplayMediator::SkillUsed.Subscribe(this, &UIGameplayPanelView::OnSkillUsed);
         GameplayMediator::SkillEffectFinished.Subscribe(this, &UIGameplayPanelView::OnSkillEffectFinished);
         GameplayMediator::SkillRestored.Subscribe(this, &UIGameplayPanelView::OnSkillRestored);
@@ -109,6 +111,7 @@ void UIGameplayPanelView::Init() {
 void UIGameplayPanelView::Clear() {
     IsRegistered = false;
     GeneralMediator::PlayerSetupChanged.UnsubscribeAllOf(this);
+    ProgressionLogic::StateChanged.UnsubscribeAllOf(this);
     GameplayMediator::SkillUsed.UnsubscribeAllOf(this);
     GameplayMediator::SkillEffectFinished.UnsubscribeAllOf(this);
     GameplayMediator::SkillRestored.UnsubscribeAllOf(this);
@@ -130,20 +133,13 @@ void UIGameplayPanelView::OnFrame() {
     NameNextStop();
 }
 
-// The story mode hides the goals, which name it otherwise. So whoever stops is told, unless a prompt has more to say.
+// While no goal does: between two jobs, and in the story mode.
 void UIGameplayPanelView::NameNextStop() {
     const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
-    const Ref<MissionKeeper> mission = logic && StoryMode::IsEnabled() ? logic->ActiveMission() : nullptr;
-    const bool isWanted = mission && PromptConditions::IsTruckSlowEnough();
-    const std::tuple now(AnyRef(mission), mission ? mission->CompletedStepsBitmask() : 0,
-                         TranslationManager::Instance()->CurrentLanguage());
-    if ((!isWanted || m_NextStopOf != now) && !m_NextStop.empty() && m_NotificationText == m_NextStop)
-        UpdateNotification({}, false);
-    if (isWanted && std::exchange(m_NextStopOf, now) != now)
-        m_NextStop = ReadyMadeText::Line(
-            {ReadyMadeText::Piece("DISPLAY_NEXT_STOP"), " ", UIGameplayGoalStatus::NextStopOf(*mission)});
-    if (isWanted && m_NotificationText.empty())
-        UpdateNotification(m_NextStop, true);
+    if (std::exchange(m_IsNextStopStale, false))
+        LocalText::Of(ContentManager::GetAddressKey(NextStop::FindStep())).ShowIn(*m_NextStopName);
+    m_NextStop->SetActive(!m_NextStopName->text.empty() && !m_GoalStatusPanelMobile->GetObject().IsActiveSelf() &&
+                          !PopupManager::IsExchangeShown() && !(logic && logic->IsFastTravelRunActive()));
 }
 
 // A question lies over the goals, and takes the buttons that the display names.

@@ -3,12 +3,12 @@
 
 #include "game/foundation/kinds/KillReason.h"
 #include "game/foundation/kinds/SkillType.h"
-#include "game/foundation/settings/Language.h"
 #include "game/ui/UIPanelViewBase.h"
 
 namespace engine {
 class OpacityGroup;
 class SoundMixer;
+class Text;
 } // namespace engine
 
 namespace game {
@@ -70,6 +70,8 @@ private:
     void OnSkillRestored(SkillSlot slot);
 
     Ref<UIGameplayGoalStatus> m_GoalStatusPanelMobile, m_FastTravelGoalPanelMobile; // they serve every screen
+    Ref<Object> m_NextStop;
+    Ref<Text> m_NextStopName;
     Ref<UIKillzoneController> m_Killzone;
     Ref<Object> m_KilledByCargo, m_KilledByDepth;
     std::array<Ref<UISkillButtonController>, 3> m_SkillButtons; // by slot
@@ -80,8 +82,7 @@ private:
 
     Ref<OpacityGroup> m_HudCanvasGroup;
     std::string m_NotificationText;
-    std::string m_NextStop;
-    std::tuple<AnyRef, int, Language> m_NextStopOf{}; // the text is made only when this changes
+    bool m_IsNextStopStale = true;
     bool m_NotificationHideIcon = false;
     bool m_ArePartsHidden = false;
     bool IsRegistered = false;

@@ -4,6 +4,7 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/scene/Scenes.h"
 #include "game/localisation/TranslatedText.h"
+#include "game/localisation/TranslationManager.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/content/ContentCollection.h"
@@ -164,11 +165,18 @@ const MapInstance::PlacedMarker* MapInstance::FindMarker(MapMarkerKind kind, std
     return found == m_Markers.end() ? nullptr : &*found;
 }
 
+void MapInstance::OnLateFrame() {
+    if (m_MapScale > 0 && m_Language != TranslationManager::Instance()->CurrentLanguage())
+        ApplyMarkerZoom(m_MapScale);
+}
+
 void MapInstance::ApplyMarkerZoom(float mapScale) {
+    m_MapScale = mapScale;
+    m_Language = TranslationManager::Instance()->CurrentLanguage();
     for (const PlacedMarker& placed : m_Markers)
         if (placed.object)
             placed.object->SetLocalScale(placed.baseScale / mapScale);
-    MapSigns::Arrange(m_Markers, mapScale);
+    MapSigns::Arrange(GetObject(), m_Markers, mapScale);
 }
 
 void MapInstance::PlaceBelowMarkers(Object& overlay) {

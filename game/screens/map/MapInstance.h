@@ -1,6 +1,7 @@
 // A map on the canvas: the artwork or a sheet, fog over what is undiscovered, and a layer for each kind of marker.
 #pragma once
 
+#include "game/foundation/settings/Language.h"
 #include "game/screens/map/MapMarker.h"
 
 #include <map>
@@ -46,6 +47,7 @@ class MapInstance final : public Component {
     bool IsKindVisible(MapMarkerKind kind) const;
 
 private:
+    void OnLateFrame() override; // when the names have followed the language
     void ApplySheet();
     void BuildFog(const ContentCollection& content, const Object& prefab);
     void InstantiateFog(const SceneConfig& scene, const Object& prefab);
@@ -57,6 +59,8 @@ private:
     std::vector<PlacedMarker> m_Markers;
     Ref<MapSheet> m_ActiveSheet;
     Ref<Rectangle> m_SheetRect;
+    float m_MapScale = 0;
+    Language m_Language = Language::English; // that of the names when they were arranged
 };
 
 } // namespace game

@@ -18,8 +18,44 @@ struct Marked {
     Ref<Rectangle> disc, stalk, name;
 };
 
+// From a place on the road to its disc.
+struct Stalk {
+    Vec2 foot, head;
+
+    bool Crosses(const Rect& area) const {
+        float from = 0, to = 1;
+        for (const int axis : {0, 1}) {
+            const float way = head[axis] - foot[axis];
+            if (Near(way, 0) && (foot[axis] < area.min[axis] || foot[axis] > area.max[axis]))
+                return false;
+            if (Near(way, 0))
+                continue;
+            const float least = (area.min[axis] - foot[axis]) / way, most = (area.max[axis] - foot[axis]) / way;
+            from = std::max(from, std::min(least, most));
+            to = std::min(to, std::max(least, most));
+        }
+        return from <= to;
+    }
+};
+
 bool IsFree(const Rect& area, const std::vector<Rect>& taken) {
     return std::ranges::none_of(taken, [&](const Rect& other) { return area.Overlaps(other); });
+}
+
+// The names of the valleys, which stand on the map itself.
+void FindTags(const Object& object, const Placement& place, float mapScale, std::vector<Rect>& tags) {
+    for (const Ref<Object>& child : object.Children()) {
+        if (!child->IsActiveSelf())
+            continue;
+        if (child->Name() == "Tag") {
+            Layout::Rebuild(*child);
+            const Placement tag = place.Below(*child);
+            const Rect area = tag.area.Transformed(tag.toCanvas);
+            tags.push_back({area.min * mapScale, area.max * mapScale});
+        } else {
+            FindTags(*child, place.Below(*child), mapScale, tags);
+        }
+    }
 }
 
 Ref<Rectangle> PartOf(Object& marker, std::string_view name) {
@@ -39,18 +75,20 @@ int RankOf(const Marked& marked) {
 }
 
 // As near to the disc's own place as it can be, and on that side of the road.
-Vec2 FindPlace(const Marked& marked, const std::vector<Rect>& taken) {
+Vec2 FindPlace(const Marked& marked, const std::vector<Rect>& taken, const std::vector<Rect>& tags) {
     const Vec2 home = marked.placed->discHome, size = marked.disc->Size() + k_Gap;
     for (int steps = 0; steps <= k_MostSteps; ++steps)
         for (const Vec2& away : {Vec2(1, 0), Vec2(-1, 0), Vec2(0.5f, 1), Vec2(-0.5f, 1)}) {
             const Vec2 place = home + away * Vec2(1, Sign(home.y)) * (k_Step * float(steps));
-            if (IsFree(Around(marked.foot + place, size), taken))
+            const Stalk stalk{marked.foot, marked.foot + place};
+            if (IsFree(Around(stalk.head, size), taken) &&
+                std::ranges::none_of(tags, [&](const Rect& tag) { return stalk.Crosses(tag); }))
                 return place;
         }
     return home;
 }
 
-void PutName(const Marked& marked, float mapScale, std::vector<Rect>& taken) {
+void PutName(const Marked& marked, float mapScale, const std::vector<Stalk>& stalks, std::vector<Rect>& taken) {
     marked.name->GetObject().SetActive(true);
     Layout::Rebuild(marked.name->GetObject());
     const Vec2 size = marked.name->Size();
@@ -58,7 +96,8 @@ void PutName(const Marked& marked, float mapScale, std::vector<Rect>& taken) {
     for (const float side : {inward, -inward}) {
         const Vec2 start = marked.disc->anchoredPosition + Vec2(side * (marked.disc->Size().x / 2 + k_Gap), 0);
         const Rect area = Around(marked.foot + start + Vec2(side * size.x / 2, 0), size);
-        if (!IsFree(area, taken) || std::max(-area.min.x, area.max.x) > k_HalfMap * mapScale)
+        if (!IsFree(area, taken) || std::max(-area.min.x, area.max.x) > k_HalfMap * mapScale ||
+            std::ranges::any_of(stalks, [&](const Stalk& stalk) { return stalk.Crosses(area); }))
             continue;
         marked.name->pivot = {side > 0 ? 0 : 1, 0.5f};
         marked.name->anchoredPosition = start;
@@ -69,7 +108,7 @@ void PutName(const Marked& marked, float mapScale, std::vector<Rect>& taken) {
 
 } // namespace
 
-void MapSigns::Arrange(const std::vector<MapInstance::PlacedMarker>& markers, float mapScale) {
+void MapSigns::Arrange(const Object& map, const std::vector<MapInstance::PlacedMarker>& markers, float mapScale) {
     std::vector<Marked> all;
     for (const MapInstance::PlacedMarker& placed : markers)
         if (const Ref<Rectangle> foot = placed.Rect())
@@ -78,10 +117,14 @@ void MapSigns::Arrange(const std::vector<MapInstance::PlacedMarker>& markers, fl
     std::erase_if(all, [](const Marked& marked) { return !marked.disc; });
     std::ranges::stable_sort(all, {}, RankOf);
 
-    std::vector<Rect> taken;
+    std::vector<Rect> tags;
+    FindTags(map, {.area = map.Get<Rectangle>()->LocalRect()}, mapScale, tags);
+    std::vector<Rect> taken = tags;
+    std::vector<Stalk> stalks;
     for (const Marked& marked : all) {
         if (marked.stalk) {
-            const Vec2 place = marked.disc->anchoredPosition = FindPlace(marked, taken);
+            const Vec2 place = marked.disc->anchoredPosition = FindPlace(marked, taken, tags);
+            stalks.push_back({marked.foot, marked.foot + place});
             marked.stalk->SetHeight(Length(place));
             marked.stalk->GetObject().SetLocalRotation(
                 AngleAxis(std::atan2(-place.x, place.y) * k_RadiansToDegrees, {0, 0, 1}));
@@ -90,7 +133,7 @@ void MapSigns::Arrange(const std::vector<MapInstance::PlacedMarker>& markers, fl
     }
     for (const Marked& marked : all)
         if (marked.name)
-            PutName(marked, mapScale, taken);
+            PutName(marked, mapScale, stalks, taken);
 }
 
 } // namespace game

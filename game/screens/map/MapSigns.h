@@ -1,4 +1,4 @@
-// Keeps the discs of the map's markers apart, and names those beside which there is room.
+// Keeps the discs of the map's markers apart, and names those beside which there is room. Nothing lies over a name.
 #pragma once
 
 #include "game/screens/map/MapInstance.h"
@@ -8,7 +8,7 @@ namespace game {
 class MapSigns {
 public:
     // After the markers have got their size for that scale of the map.
-    static void Arrange(const std::vector<MapInstance::PlacedMarker>& markers, float mapScale);
+    static void Arrange(const Object& map, const std::vector<MapInstance::PlacedMarker>& markers, float mapScale);
 };
 
 } // namespace game

@@ -1,6 +1,6 @@
 #include "game/screens/title/SaveConflictQuestion.h"
 
-#include "game/localisation/ReadyMadeText.h"
+#include "game/localisation/LocalText.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
 
@@ -12,8 +12,9 @@ DESCRIBE(SaveConflictQuestion) {
 
 namespace {
 
-std::string LineAbout(const SlotContents& save, std::string_view pattern) {
-    return Format(pattern, save.missions.size(), save.coins, SaveSnapshot::LocalTimeText(save.savedAtTicks));
+std::string LineAbout(const SlotContents& save, std::string_view textId) {
+    return LocalText::Filled(textId, {std::to_string(save.missions.size()), std::to_string(save.coins),
+                                      SaveSnapshot::LocalTimeText(save.savedAtTicks)});
 }
 
 } // namespace
@@ -31,9 +32,9 @@ void SaveConflictQuestion::OnFrame() {
 void SaveConflictQuestion::Ask(const CloudSaveSync::Conflict& conflict) {
     m_IsAsking = true;
     const bool isStory = conflict.slot == SaveSlotType::FirstPass;
-    const std::string question = ReadyMadeText::Piece(isStory ? "SAVING_CHOICE_STORY" : "SAVING_CHOICE_EXPLORE");
-    const std::string here = LineAbout(conflict.here, ReadyMadeText::Piece("SAVING_CHOICE_HERE"));
-    const std::string inCloud = LineAbout(conflict.inCloud, ReadyMadeText::Piece("SAVING_CHOICE_CLOUD"));
+    const std::string question = isStory ? "SAVING_CHOICE_STORY" : "SAVING_CHOICE_EXPLORE";
+    const std::string here = LineAbout(conflict.here, "SAVING_CHOICE_HERE");
+    const std::string inCloud = LineAbout(conflict.inCloud, "SAVING_CHOICE_CLOUD");
     PopupManager::ShowChoice(Join(std::array{question, here, inCloud}, "\n"),
                              {{"SAVING_CHOICE_KEEP", PopupButtonSlot::Y}, {"SAVING_CHOICE_TAKE", PopupButtonSlot::A}},
                              {this, [this, slot = conflict.slot](int choice) {

@@ -1,5 +1,6 @@
 #include "game/session/points/FastTravelMenu.h"
 
+#include "game/localisation/LocalText.h"
 #include "game/localisation/ReadyMadeText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -18,8 +19,8 @@ std::string GetFastTravelName(const POI& stop) {
     return stop.Address_Key.empty() ? stop.Id : ReadyMadeText::Piece(stop.Address_Key);
 }
 
-std::string TimeLine(std::string label, float seconds) {
-    return ReadyMadeText::Line({std::move(label), " ", ProgressionLogic::FormatFastTravelTime(seconds)});
+std::string TimeLine(std::string_view textId, float seconds) {
+    return LocalText::Filled(textId, {ProgressionLogic::FormatFastTravelTime(seconds)});
 }
 
 } // namespace
@@ -95,17 +96,16 @@ void FastTravelMenu::StartFastTravelRun(const POI& destination) {
     RestoreHudAfterFastTravel();
     m_Chain.SaveProgressInPOINow();
     m_Chain.Point().OnPOIActivated.Raise();
-    PopupManager::ShowAuto(
-        ReadyMadeText::Line({ReadyMadeText::Piece("FASTTRAVEL_RUN_STARTED"), " ", GetFastTravelName(destination)}));
+    PopupManager::ShowAuto(LocalText::Filled("FASTTRAVEL_RUN_STARTED", {destination.Address_Key}));
     m_Chain.PerformNextEnqueuedAction();
 }
 
 void FastTravelMenu::ShowFastTravelRunResult() {
     const ProgressionLogic::FastTravelResult result = ContentManager::ProgressionLogic()->FinishFastTravelRun();
-    std::string text = TimeLine(ReadyMadeText::Piece("FASTTRAVEL_RESULT_TIME"), result.time) + "\n" +
-                       TimeLine(ReadyMadeText::Piece("FASTTRAVEL_RESULT_PREVIOUS"), result.previousRecord);
+    std::string text = TimeLine("FASTTRAVEL_RESULT_TIME", result.time) + "\n" +
+                       TimeLine("FASTTRAVEL_RESULT_PREVIOUS", result.previousRecord);
     if (result.isNewRecord)
-        text += "\n" + ReadyMadeText::Piece("FASTTRAVEL_RESULT_RECORD");
+        text += "\nFASTTRAVEL_RESULT_RECORD";
     PopupManager::ShowConfirm(text, {&m_Chain, &POIStateHandler::PerformNextEnqueuedAction});
 }
 

@@ -33,7 +33,7 @@ void UIPickupDroppedPackage::UpdateVisualsData(bool isVisibleByCamera, bool isCa
 
 void UIPickupDroppedPackage::ValidatePopupMode() {
     const bool isOffered = IsEngaged() && m_IsPackageReadyToPickup;
-    const bool isShown = MayShow() && (HasTheMarker() || isOffered);
+    const bool isShown = MayShow() && !UIManager::IsBlurHeld() && (HasTheMarker() || isOffered);
     Fade(isShown);
     if (!isShown)
         return;

@@ -1,5 +1,6 @@
 #include "game/ui/tutorials/TutorialDismissInput.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/input/Input.h"
 #include "game/input/InputController.h"
 #include "game/input/SwitchButtonRemap.h"
@@ -73,7 +74,7 @@ void TutorialDismissInput::SetEnabled(bool isEnabled) {
 }
 
 void TutorialDismissInput::Expect(std::string_view textId) {
-    m_DismissRequested = false;
+    m_DismissRequested = m_IsPointed = m_IsNamed = false;
     m_Dismissing.clear();
     for (const std::string_view path : s_DismissPaths)
         m_Dismissing.push_back(&ControlLayout::Get(path));
@@ -103,11 +104,21 @@ void TutorialDismissInput::OnPerformed(InputAction&) {
     // A tap is reported when its finger lifts, and that may be the finger whose landing brought the bubble up.
     m_HasFingerLanded |= IsNewlyDown(&ControlLayout::Get(k_Finger));
     // Not only the control that moved: one push of a stick moves two of its directions.
-    const bool isDismissed = std::ranges::any_of(m_Dismissing, [&](const Control* control) {
-        return IsNewlyDown(control) && (m_HasFingerLanded || control != &ControlLayout::Get(k_Tap));
-    });
-    if (isDismissed && !std::exchange(m_DismissRequested, true))
+    const bool wasRequested = m_DismissRequested;
+    for (size_t place = 0; place < m_Dismissing.size(); ++place) {
+        const Control* control = m_Dismissing[place];
+        if (!IsNewlyDown(control) || (!m_HasFingerLanded && control == &ControlLayout::Get(k_Tap)))
+            continue;
+        m_DismissRequested = true;
+        m_IsPointed |= control->kind == DeviceKind::Mouse || control->kind == DeviceKind::Touchscreen;
+        m_IsNamed |= place >= std::size(s_DismissPaths);
+    }
+    if (m_DismissRequested && !wasRequested)
         InputController::BeginAnew(true);
+}
+
+bool TutorialDismissInput::Means(const Rect& part) const {
+    return m_IsNamed || (m_IsPointed && part.Contains(Canvas::FromScreen(Input::Pointer().position)));
 }
 
 } // namespace game

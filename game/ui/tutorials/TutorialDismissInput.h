@@ -2,6 +2,7 @@
 // bubble's text names.
 #pragma once
 
+#include "engine/canvas/Rect.h"
 #include "engine/input/ActionSet.h"
 #include "game/Game.h"
 
@@ -15,6 +16,8 @@ public:
     // For a new bubble.
     void Expect(std::string_view textId);
     bool IsRequested() const { return m_DismissRequested; }
+    // Whether the press was for what lies there, too: a pointer on it, or a control that the text names.
+    bool Means(const Rect& part) const;
 
 private:
     void AddControlsNamedIn(std::string_view textId);
@@ -25,6 +28,7 @@ private:
     std::vector<const Control*> m_Dismissing;
     bool m_HasFingerLanded = false;
     bool m_DismissRequested = false;
+    bool m_IsPointed = false, m_IsNamed = false; // what requested it
 };
 
 } // namespace game

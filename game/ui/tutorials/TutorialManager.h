@@ -65,6 +65,7 @@ private:
     std::vector<Request> m_Queue;
     Request m_Current;
     Ref<TutorialController> m_InstantiatedTutorial;
+    float m_ShownSince = 0; // unscaled time
     bool m_InputMuted = false;
 };
 

@@ -96,7 +96,7 @@ TEST_P(TextsFit, BubblesPromptsAndMessages) {
         TutorialManager::ActiveInstance()->CancelTutorial(key);
     }
     for (const std::string& key : Keys("_POPUP|^EVENT_|^UI_GARAGE_NO|^FASTTRAVEL_RUN|_THANKS")) {
-        PopupManager::ShowConfirm(key);
+        PopupManager::ShowConfirm(LocalText::Filled(key, {"MISSION_03_003_NAME"}));
         ProofreadPopup(key);
     }
     for (const CarPart& part : Parts()) {

@@ -8,6 +8,7 @@
 #include "game/progression/ContentManager.h"
 #include "game/progression/MedalsDatabase.h"
 #include "game/progression/ProgressionLogic.h"
+#include "game/session/NextStop.h"
 #include "game/session/StoryMode.h"
 #include "game/ui/popups/PopupManager.h"
 
@@ -28,20 +29,16 @@ DESCRIBE(UIGameplayGoalStatus) {
     FIELD(m_FastTravelRecordText);
 }
 
+static std::string NameOfNextStop() {
+    const std::string key = ContentManager::GetAddressKey(NextStop::FindStep());
+    return key.empty() ? key : ReadyMadeText::Piece(key);
+}
+
 // The whole seconds or metres that a goal counts, if it counts any.
 static int CountOf(const MissionGoal& goal, const MissionLog& log) {
     if (goal.Type == MedalType::Time)
         return int(std::ceil(log.ElapsedMissionTime()));
     return goal.Type == MedalType::Distance ? int(log.Mileage()) : 0;
-}
-
-std::string UIGameplayGoalStatus::NextStopOf(const MissionKeeper& mission) {
-    std::string key;
-    mission.ForeachActiveStep([&key](int, const MissionStep& step) {
-        if (key.empty())
-            key = ContentManager::GetAddressKey(&step);
-    });
-    return key.empty() ? key : ReadyMadeText::Piece(key);
 }
 
 void UIGameplayGoalStatus::RefreshVisibility() {
@@ -65,7 +62,7 @@ void UIGameplayGoalStatus::RefreshRow(Row& row, const MissionKeeper& mission, bo
         row.Root->SetActive(isBasicGoal || goal.Type != MedalType::Basic); // such a medal is none, not a failed one
         row.Image->sprite = MedalsDatabase::GetMedalIcon(goal.Type, isSecured, mission.State());
         row.Text->text = MedalsDatabase::GetGameplayStatusText(mission, isBasicGoal);
-        row.Caption->text = isBasicGoal ? NextStopOf(mission) : MedalsDatabase::GetTranslatedGoalName(mission, false);
+        row.Caption->text = isBasicGoal ? NameOfNextStop() : MedalsDatabase::GetTranslatedGoalName(mission, false);
         row.Caption->GetObject().SetActive(!row.Caption->text.empty());
     }
     row.Slider->SetValue(progress);

@@ -34,8 +34,6 @@ class UIGameplayGoalStatus final : public Component {
     void RefreshVisibility();
     void RefreshFastTravel();
 
-    static std::string NextStopOf(const MissionKeeper& mission); // translated
-
 private:
     static void RefreshRow(Row& row, const MissionKeeper& mission, bool isBasicGoal);
 

@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "game/audio/AudioManager.h"
 #include "game/input/InputController.h"
-#include "game/localisation/ReadyMadeText.h"
+#include "game/localisation/LocalText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/contractors/ContractorsDatabase.h"
@@ -45,12 +45,11 @@ std::vector<const CarPart*> MissingSkillParts(const MissionConfig& mission, cons
 }
 
 std::string MissingSkillsMessage(std::span<const CarPart* const> parts) {
-    const std::string advice = ReadyMadeText::Piece("MENU_POPUP_SKILL_REQUIRED");
     if (parts.size() == 1)
-        return ReadyMadeText::Line({advice, " - ", ReadyMadeText::Piece(parts.front()->VisualName()), "."});
-    std::string message = ReadyMadeText::Line({advice, ":"});
+        return LocalText::Filled("MENU_POPUP_SKILL_REQUIRED", {parts.front()->VisualName()});
+    std::string message = "MENU_POPUP_SKILLS_REQUIRED";
     for (const CarPart* part : parts)
-        message += "\n" + ReadyMadeText::Piece(part->VisualName());
+        message += "\n" + part->VisualName();
     return message;
 }
 

@@ -76,6 +76,11 @@ bool UIJournal_System_ViewButton::IsMissionOrRunActive() {
     return ContentManager::ProgressionLogic()->HasActiveMissionOrFastTravelRun();
 }
 
+std::string UIJournal_System_ViewButton::ActivityNameKey() {
+    const Ref<MissionKeeper> mission = ActiveMission();
+    return mission ? mission->Config()->TranslationKey_MissionName : "FASTTRAVEL_IMPROVE";
+}
+
 bool UIJournal_System_ViewButton::IsActiveMissionBinding() {
     const Ref<MissionKeeper> mission = ActiveMission();
     return mission && !mission->Config()->CanBePostponed && !mission->IsReplayed();

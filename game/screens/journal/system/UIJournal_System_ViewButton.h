@@ -23,6 +23,8 @@ class UIJournal_System_ViewButton : public Component {
     void ExecuteButtonAction();
     void FocusButtonAction();
 
+    static std::string ActivityNameKey(); // of the running job, or of a race against Kit's time
+
 protected:
     virtual void ExecuteMethod() = 0;
     virtual bool ValidateIsAvailable() const { return true; }

@@ -93,7 +93,7 @@ TEST_F(Garage, IsNotLeftWhileItsNextQuestionWaitsForTheLastToClose) {
 }
 
 TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
-    Truck().GainMoney(500);
+    Truck().GainMoney(700);
     Unlock({"ENG_Ferry", "ENG_Hill"});
     Enter();
     EXPECT_EQ(Labels(), "Fitted");
@@ -105,7 +105,7 @@ TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
 
     Select("ENG_Ferry");
     EXPECT_EQ(Labels(), "Buy");
-    EXPECT_EQ(TextOf("Content/ENG_Ferry/Tile/Price/Coins") + TextOf("Content/ENG_Ferry/Tile/Price/Scrap"), "46014");
+    EXPECT_EQ(TextOf("Content/ENG_Ferry/Tile/Price/Coins") + TextOf("Content/ENG_Ferry/Tile/Price/Scrap"), "66014");
     Press("GarageInput/Accept");
     EXPECT_THAT(TextOf("Default/Content/Plate/Message"), testing::HasSubstr("scrap"));
     Press("PopupInput/Accept");
@@ -113,7 +113,7 @@ TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
     Buy("ENG_Hill");
     EXPECT_EQ(Labels(), "Fitted");
     EXPECT_EQ(Stored().Engine, "ENG_Hill");
-    EXPECT_EQ(TextOf("Garage/Wallet/Coins"), "0");
+    EXPECT_EQ(TextOf("Garage/Wallet/Coins"), "200");
     Select("ENG_Ferry");
     Press("GarageInput/Accept");
     EXPECT_THAT(TextOf("Default/Content/Plate/Message"), testing::HasSubstr("coins"));

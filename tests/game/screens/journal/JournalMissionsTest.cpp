@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "game/cargo/GeneralCargoController.h"
+#include "game/localisation/LocalText.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/progression/contractors/ContractorsDatabase.h"
 #include "game/truck/PlayerCar.h"
@@ -88,12 +89,13 @@ TEST_F(JournalMissions, AnOfferAsksBeforeItIsTakenWithoutTheRecommendedSkill) {
     EXPECT_THAT(answers, ElementsAre(true));
 }
 
-TEST_F(JournalMissions, InArabicTheAdviceStandsToTheRightOfTheSkillThatItNames) {
-    TranslationManager::Instance()->SetLanguage(Language::Arabic);
+TEST_F(JournalMissions, TheAdviceFollowsTheLanguageWithTheSkillThatItNames) {
     Offer("MISSION_02-001");
     Press("MenuInput/Accept");
-    EXPECT_THAT(TextOf("Default/Content/Plate/Message"),
-                EndsWith(TranslationManager::Instance()->Translate("MENU_POPUP_SKILL_REQUIRED")));
+    EXPECT_EQ(TextOf("Default/Content/Plate/Message"), "Recommended for this job - Sticky Bed.");
+    TranslationManager::Instance()->SetLanguage(Language::Arabic);
+    Seconds(0.1f);
+    EXPECT_THAT(TextOf("Default/Content/Plate/Message"), testing::HasSubstr(LocalText::Of("PART_SKL_STICKY").text));
 }
 
 TEST_F(JournalMissions, ASummaryPaysAtOnceCountsUpStampsAndMayLeadIntoTheNextOffer) {

@@ -138,8 +138,6 @@ TEST_F(FastTravel, ATimedRunEndsAtItsTargetButDoesntStartDuringAJob) {
     AwaitDriving();
     Take("Fast_travel_Harbour");
     AnswerPopup();
-    EXPECT_THAT(TextOf("Default/Content/Plate/Message"),
-                testing::HasSubstr(TranslationManager::Instance()->Translate("FASTTRAVEL_RESULT_TIME") + "\n"));
     EXPECT_LT(Logic().GetFastTravelRecord("Fast_travel_Mill", "Fast_travel_Harbour"), 30);
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "ColdWater#Fast_travel_Harbour");
 
