@@ -127,7 +127,6 @@ TEST(Journal, FingersAloneFollowItsBubblesAndCloseIt) {
         +1   tap JournalIcon
         +0   wait TutorialManager.CurrentTextId == TUT_08_MAP WITHIN 2
         +0.5 tap CloseJournal
-        +0.5 tap Actions/Reload
         +0.5 tap Actions/Settings
         +0.5 tap Actions/Quit
         +0.5 expect UIJournalPanelView.IsOpen == true

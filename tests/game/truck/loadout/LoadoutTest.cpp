@@ -187,7 +187,7 @@ TEST(Wallet, IsOneForAllCopiesOfTheTruck) {
     EXPECT_EQ(yard.log.Take("SaveConfiguration called before PlayerData was loaded"), 1);
 
     garage->Init("Garage");
-    EXPECT_FALSE(garage->TryBuyCarPart(yard.Part("BED_Big")));
+    EXPECT_FALSE(garage->TryBuyCarPart(yard.Part("ENG_Ferry")));
     EXPECT_TRUE(garage->TryBuyCarPart(yard.Part("ENG_Hill")));
     yard.setup->GainMoney(5);
     garage->PreviewConfiguration(CarPartType::Engine, "ENG_Hill");
