@@ -94,9 +94,12 @@ InputReading InputAction::ReadStrongest() const {
     InputReading strongest;
     const DeviceList devices = m_Map.Set().Devices();
     for (const Binding& binding : m_Bindings)
-        if (const InputReading reading = binding.Read(devices);
-            reading.Magnitude() > strongest.Magnitude() && !(wantsNewPress && binding.IsStale(devices)))
-            strongest = reading;
+        for (size_t index = 0; index < devices.size(); ++index) {
+            const DeviceList device = devices.subspan(index, 1); // one that lies on its button silences no other
+            if (const InputReading reading = binding.Read(device);
+                reading.Magnitude() > strongest.Magnitude() && !(wantsNewPress && binding.IsStale(device)))
+                strongest = reading;
+        }
     strongest.value = m_Processors.Apply(strongest.value);
     return strongest;
 }

@@ -3,6 +3,7 @@
 #include "engine/console/ConsoleWindow.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Shutdown.h"
+#include "game/foundation/TimeFreeze.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/CursorHider.h"
 #include "game/input/InputDiagnostics.h"
@@ -37,9 +38,9 @@ struct State {
     InputType activeInput = InputType::None;
     int transitionDepth = 0;
 
-    // What comes up during an awaited transition, or soon after a press was answered, is what that press has led to.
+    // Whether a press has led to the transition, and until when (in unscaled time) to whatever else comes up.
     bool isTransitionAwaited = false;
-    float awaitedUntil = 0; // unscaled time
+    float awaitedUntil = 0;
 };
 
 constexpr float k_AnswerSeconds = 0.5f; // in which one window follows another
@@ -190,7 +191,8 @@ void InputController::UnmuteCurrent() {
 }
 
 bool InputController::IsAwaited() {
-    return Input::IsAnswering() || s_State.isTransitionAwaited || Clock::UnscaledTime() < s_State.awaitedUntil;
+    return Input::IsAnswering() ||
+           (IsInputTransitionInProgress() ? s_State.isTransitionAwaited : Clock::UnscaledTime() < s_State.awaitedUntil);
 }
 
 void InputController::BeginAnew(bool isAwaited) {
@@ -198,16 +200,17 @@ void InputController::BeginAnew(bool isAwaited) {
 }
 
 void InputController::BeginInputTransition() {
-    if (++s_State.transitionDepth == 1)
-        s_State.isTransitionAwaited = IsAwaited();
+    // Whoever hurries through a talk doesn't know what comes after it.
+    if (s_State.transitionDepth == 0)
+        s_State.isTransitionAwaited = IsAwaited() && s_State.activeInput != InputType::Dialogue;
+    ++s_State.transitionDepth;
 }
 
 void InputController::EndInputTransition() {
     if (s_State.transitionDepth == 0)
         Log::Error("EndInputTransition called without a matching BeginInputTransition!");
     else if (--s_State.transitionDepth == 0) {
-        if (std::exchange(s_State.isTransitionAwaited, false))
-            s_State.awaitedUntil = Clock::UnscaledTime() + k_AnswerSeconds;
+        s_State.awaitedUntil = s_State.isTransitionAwaited ? Clock::UnscaledTime() + k_AnswerSeconds : 0;
         OnInputTransitionsFinished.Raise();
     }
 }
@@ -263,6 +266,8 @@ void InputController::OnFirstFrame() {
 
 void InputController::OnFrame() {
     ResolveDetectedDevice();
+    if (IsDrivingInputActive() && !IsInputTransitionInProgress() && !Core::TimeFreeze::IsFrozen())
+        s_State.awaitedUntil = 0; // what breaks into the drive comes by itself
     UpdateCameraOffset();
 }
 

@@ -16,16 +16,18 @@ DESCRIBE(FocusWatch) {
 void FocusWatch::OnApplicationFocus(bool focused) {
     const bool drivesItself =
         Drive::IsPlaying() || Autoplay::SessionPlayer::IsPlaying() || Autoplay::SessionRecorder::IsRecording();
-    // Who comes back while a screen is still closing may have been away for long: no frame passes in a pause.
-    m_MustPause = focused ? m_MustPause && InputController::IsInputTransitionInProgress() : !drivesItself;
+    m_IsAway = !focused;
+    m_MustPause |= m_IsAway && !drivesItself;
     OnFrame();
 }
 
 void FocusWatch::OnFrame() {
-    if (!m_MustPause || !Turn::IsDriving())
+    if (!m_MustPause)
         return;
-    m_MustPause = false;
-    if (const auto journal = UIJournalPanelView::Find())
+    const bool isDriving = Turn::IsDriving();
+    // Who comes back while a screen is still closing may have been away for long: no frame passes in a pause.
+    m_MustPause = !isDriving && (m_IsAway || InputController::IsInputTransitionInProgress());
+    if (const auto journal = UIJournalPanelView::Find(); journal && isDriving)
         journal->OnPausePerformed();
 }
 

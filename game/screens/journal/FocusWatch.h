@@ -13,6 +13,7 @@ private:
     void OnApplicationFocus(bool focused) override;
     void OnApplicationPause(bool paused) override { OnApplicationFocus(!paused); }
 
+    bool m_IsAway = false;
     bool m_MustPause = false; // as soon as the player is at the wheel
 };
 

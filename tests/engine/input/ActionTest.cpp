@@ -119,6 +119,17 @@ TEST_F(ActionTest, APressCountsForWhatItsPlayerSaw) {
         }
 }
 
+TEST_F(ActionTest, AButtonThatLiesHeldOnOnePadSilencesNoOther) {
+    const Control& south = ControlLayout::Get("<Gamepad>/buttonSouth");
+    const Ref<InputDevice> other = Input::AddDevice({.kind = DeviceKind::Gamepad});
+    Input::Queue({pad, &south}, {1, 0});
+    NextEvents();
+    pad->BeginAnew(true);
+    Add(ActionType::Button, {To("<Gamepad>/buttonSouth")});
+    Input::Queue({other, &south}, {1, 0});
+    EXPECT_EQ(NextEvents(), "sp");
+}
+
 TEST_F(ActionTest, AnActionEnabledByAHandlerDoesNotHearThatPressAndAFailingHandlerHarmsNobody) {
     InputAction& first = Add(ActionType::Button, {To("<Keyboard>/space")});
     InputAction& second = Add(ActionType::Button, {To("<Keyboard>/space")});

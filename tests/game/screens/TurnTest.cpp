@@ -1,4 +1,5 @@
 // Whose turn it is, at every frame in which two could get in each other's way.
+#include "engine/input/Input.h"
 #include "game/screens/dialogue/UIDialogueController.h"
 #include "game/session/CommonObjectReferences.h"
 #include "tests/support/TestPoints.h"
@@ -150,6 +151,32 @@ TEST_F(TurnTest, WhatFollowsATalkThroughBlackComesAfterIt) {
         Press("GarageInput/BackToGame");
         AwaitDriving();
     }
+}
+
+TEST_F(TurnTest, APressForTheScreenBeforeAnswersNoQuestionThatComesByItself) {
+    for (const float seconds : {0.05f, 0.3f}) {
+        Open(UIJournalViewType::System);
+        VirtualPlayer::Press("MenuInput/BackToGame");
+        AwaitDriving();
+        Seconds(seconds);
+        Ask();
+        Press("PopupInput/ChooseNorth", 1);
+        EXPECT_EQ(answers, 0) << "on the road for " << seconds;
+        Press("PopupInput/ChooseNorth", 0.5f);
+        EXPECT_EQ(std::exchange(answers, 0), 1);
+    }
+
+    const auto talk = Spawn(R"({"components": {"UIDialogueController": {"DialogTextId": "DIAL_0101A"}}})")
+                          ->Get<UIDialogueController>();
+    talk->OnDialogEnd.Subscribe([this] { Ask(); });
+    {
+        const Input::Answer answer;
+        talk->StartDialog();
+    }
+    ASSERT_TRUE(RunUntil(IsTalking));
+    for (int tapsSinceAsked = 0; tapsSinceAsked < 6; tapsSinceAsked += IsAsked())
+        Press("PopupInput/ChooseNorth", 0.1f); // by somebody in a hurry
+    EXPECT_EQ(answers, 0);
 }
 
 TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {

@@ -59,6 +59,16 @@ TEST(Journal, OpensWhenTheWindowLosesTheFocus) {
         Application::SetFocused(true);
         EXPECT_TRUE(game.Panel().IsOpen()) << frames;
     }
+
+    game.Panel().BackToGame();
+    game.AwaitDriving();
+    game.Panel().OnPausePerformed();
+    for (const bool isFocused : {false, true}) // for a moment, while it opens
+        Application::SetFocused(isFocused);
+    game.Seconds(1);
+    game.Panel().BackToGame();
+    game.Seconds(1);
+    EXPECT_TRUE(game.IsDriving()) << "it opens only once";
 }
 
 TEST(Journal, ComesIntoViewAgainAfterAnotherPanelTookItsPlace) {
