@@ -53,9 +53,9 @@ DrivingControls CombinedStick::ControlsFor(Vec2 stick, const Truck& truck) const
     const bool rollsForward = truck.speed > standstillSpeed, rollsBack = truck.speed < -standstillSpeed;
     if (deflection <= brakeZone) {
         const float amount = brakeZone > 0 ? 1 - deflection / brakeZone : 1;
-        return rollsForward ? DrivingControls{.brakes = amount}
-               : rollsBack  ? DrivingControls{.throttle = amount} // in reverse the pedals are swapped
-                            : DrivingControls{.handbrake = amount};
+        if (rollsBack) // in reverse the pedals are swapped; down a hill that was too steep the truck brakes by itself
+            return {.throttle = truck.gear < 0 ? amount : 0};
+        return rollsForward ? DrivingControls{.brakes = amount} : DrivingControls{.handbrake = amount};
     }
 
     const float amount = (deflection - brakeZone) / (1 - brakeZone);

@@ -233,8 +233,11 @@ void TouchInputOverlay::UpdateCombinedStick() {
         if (const Ref<Camera> camera = CameraZoom::MainCameraForEffects())
             truck.headingError = m_Bearing.TryGetHeadingError(vehicle->GetObject(), camera->GetObject(), stick);
     }
-    const CombinedStick rule{m_CombinedFullLockAngle, m_CombinedReverseAngle, m_CombinedReverseAngleWhileReversing,
-                             m_CombinedBrakeZone, m_CombinedStandstillSpeed};
+    const CombinedStick rule{.fullLockAngle = m_CombinedFullLockAngle,
+                             .reverseAngle = m_CombinedReverseAngle,
+                             .reverseAngleWhileReversing = m_CombinedReverseAngleWhileReversing,
+                             .brakeZone = m_CombinedBrakeZone,
+                             .standstillSpeed = m_CombinedStandstillSpeed};
     if (m_CombinedJoystick->IsCaptured())
         m_Combined = rule.ControlsFor(stick, truck);
     else if (!std::ranges::any_of(k_SkillSlots, &SkillPointerInput::IsPressed)) // it may be the winch

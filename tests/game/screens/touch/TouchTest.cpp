@@ -18,6 +18,7 @@ TEST(CombinedStick, BrakesNearItsMiddleDrivesWhereItPointsAndReversesWhenThatIsB
     } cases[] = {{0, {0, 0}, {.handbrake = 1}},
                  {0.15f, {5, 2}, {.brakes = 0.5f}},
                  {0.15f, {-5, -1}, {.throttle = 0.5f}},
+                 {0, {-5, 1}, {}},
                  {1, {5, 2}, {.throttle = 1}},
                  {1, {5, 2, -22.5f}, {.throttle = 1, .steering = -0.5f}},
                  {1, {5, 2, 120}, {.throttle = 1, .steering = 1}},
