@@ -105,6 +105,8 @@ class ProgressionLogic : public Entity {
     void ReportMissionPackageDropped(const std::string& sourceMissionId);
     // Its basic goal has failed, or could not be reached in time by the fastest truck.
     bool IsActiveMissionLost() const;
+    // The truck is where the running mission goes on. Say it in every frame.
+    void NoteStopOfJob() { m_IsAtStopOfJob = true; }
 
     // ProgressionMask.cpp: a replay's overlay, or explore mode's base mask, hides the story from a point on.
 
@@ -186,6 +188,7 @@ private:
     void UnloadAndAbortActiveMission();
     void CompleteDialog(Ref<DialogKeeper> keeper);
 
+    bool IsOnTheWay();
     void TryReportTimeLimitExceeded();
     void TryReportDistanceLimitExceeded();
     void TryReportCargoDamageExceeded();
@@ -230,6 +233,7 @@ private:
     Ref<MissionKeeper> m_ActiveMission;
     std::optional<MissionLog> m_ReplayedMissionLog; // from before the replay
     std::optional<std::string> m_PendingCargoVolumeWarningMissionId;
+    bool m_IsAtStopOfJob = false; // in this frame
     // Each failure is shown once in a run.
     bool m_TimeLimitPopupShown = false;
     bool m_DistanceLimitPopupShown = false;

@@ -7,6 +7,8 @@
 #include "game/truck/PlayerCar.h"
 #include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
+#include "game/vehicle/VehicleController.h"
+#include "game/vehicle/input/VehicleInputHandler.h"
 
 namespace game {
 
@@ -43,7 +45,7 @@ void ProgressionLogic::OnUpdate() {
     if (!Turn::IsDriving())
         return;
     if (m_ActiveMission) {
-        m_ActiveMission->OnActiveMissionUpdate();
+        m_ActiveMission->OnActiveMissionUpdate(IsOnTheWay());
         TryReportTimeLimitExceeded();
         TryReportDistanceLimitExceeded();
         TryReportCargoDamageExceeded();
@@ -52,6 +54,16 @@ void ProgressionLogic::OnUpdate() {
     }
     if (IsFastTravelRunActive())
         m_FastTravelRunTime += Clock::FrameTime();
+}
+
+// From the first pedal until the truck is where the job goes on: whoever gets there in time may take time to stop.
+bool ProgressionLogic::IsOnTheWay() {
+    if (std::exchange(m_IsAtStopOfJob, false))
+        return false;
+    if (m_ActiveMission->Log().ElapsedMissionTime() > 0)
+        return true;
+    const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle();
+    return vehicle && std::max(vehicle->input->Throttle(), vehicle->input->Brakes()) > 0;
 }
 
 void ProgressionLogic::TryReportTimeLimitExceeded() {

@@ -56,14 +56,15 @@ Quat NextStop::HeadingFrom(const Object& place) {
     return leadsBack ? AngleAxis(180, place.Up()) * place.Rotation() : place.Rotation();
 }
 
-void NextStop::TurnTruck(const Object& place) {
+bool NextStop::MustTurnTruck(const Object& place) {
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
     const std::optional<Vec3> next = Find();
-    if (!truck || !next || Distance(*next, place.Position()) < k_Here)
-        return;
-    const Quat heading = HeadingFrom(place);
-    if (Dot(truck->GetObject().Forward(), heading * k_Forward) < 0)
-        PutDown(*truck, place.Position(), heading);
+    return truck && next && Distance(*next, place.Position()) >= k_Here &&
+           Dot(truck->GetObject().Forward(), HeadingFrom(place) * k_Forward) < 0;
+}
+
+void NextStop::TurnTruck(const Object& place) {
+    PutDown(*PlayerCar::ActiveInstance(), place.Position(), HeadingFrom(place));
 }
 
 } // namespace game

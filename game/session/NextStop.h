@@ -15,7 +15,9 @@ public:
     static std::optional<Vec3> Find();
     // The place's rotation, turned round if the way leads back from there.
     static Quat HeadingFrom(const Object& place);
-    // Puts a truck down there that stands with its back to the way. It shows, so the road should be covered.
+    // Whether the truck, which is there, stands with its back to the way.
+    static bool MustTurnTruck(const Object& place);
+    // Puts it down the other way round. It shows, so the road should be covered.
     static void TurnTruck(const Object& place);
 };
 

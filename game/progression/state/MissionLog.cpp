@@ -83,10 +83,12 @@ void MissionLog::EnsureGoalMet(const MissionGoal& goal) {
         m_ElapsedMissionTime = std::min(m_ElapsedMissionTime, float(goal.TimeLimit));
 }
 
-void MissionLog::OnActiveMissionUpdate(const std::string& missionId) {
-    m_ElapsedMissionTime += Clock::FrameTime();
-    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance(); truck && truck->CarRigidbody)
-        m_Mileage += Length(truck->CarRigidbody->Velocity()) * Clock::FrameTime();
+void MissionLog::OnActiveMissionUpdate(const std::string& missionId, bool isOnTheWay) {
+    if (isOnTheWay) {
+        m_ElapsedMissionTime += Clock::FrameTime();
+        if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance(); truck && truck->CarRigidbody)
+            m_Mileage += Length(truck->CarRigidbody->Velocity()) * Clock::FrameTime();
+    }
     UpdateCargoPercent(missionId);
 }
 

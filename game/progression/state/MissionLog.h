@@ -45,7 +45,7 @@ class MissionLog {
     void EnsureGoalMet(const MissionGoal& goal);
 
     void OnMissionStarted() { *this = {}; }
-    void OnActiveMissionUpdate(const std::string& missionId);
+    void OnActiveMissionUpdate(const std::string& missionId, bool isOnTheWay); // or time and way don't count
     void UpdateCargoPercent(const std::string& missionId);
     void LogEncounteredEvent(MissionHandicapType handicap) { m_EncounteredHandicaps |= int(handicap); }
     void Forget(MissionHandicapType handicap) { m_EncounteredHandicaps &= ~int(handicap); }

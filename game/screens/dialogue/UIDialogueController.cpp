@@ -185,9 +185,13 @@ void UIDialogueController::OnFrame() {
 }
 
 void UIDialogueController::OnConfirmed() {
+    constexpr float k_SecondsToSee = 0.5f;
     UIText& sentence = *m_DialoguePanelView->DialogText;
     if (HasStage() && (UIText::IsVoiceSpeaking() || !sentence.IsComplete())) {
         sentence.ShowWholeSentence();
+        m_HurriedAt = Clock::UnscaledTime();
+    } else if (Clock::UnscaledTime() - m_HurriedAt < k_SecondsToSee) {
+        return; // or who taps fast would never see the lines at all
     } else if (m_CurrentStageIndex + 1 >= std::ssize(DialogStages)) {
         EndDialogue();
     } else {

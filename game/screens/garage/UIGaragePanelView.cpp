@@ -133,9 +133,16 @@ void UIGaragePanelView::OnParametersUpdateNeeded() {
 }
 
 void UIGaragePanelView::OnSlotSelected() {
+    if (m_SelectSkillSlotPopup->IsClosing())
+        return OnSkillFitted();
     m_GarageParts->RefreshPartsSkillSlotStatus();
     RefreshLabelButtons();
-    if (m_SelectSkillSlotPopup->IsClosing() && Loadout().IsSkillApplied(CurrentPartName()))
+}
+
+void UIGaragePanelView::OnSkillFitted() {
+    m_GarageParts->RefreshPartsSkillSlotStatus();
+    RefreshLabelButtons();
+    if (Loadout().IsSkillApplied(CurrentPartName()))
         TutorialManager::UnlockTutorial("TUTORIAL_SKILL_FITTED");
 }
 
@@ -254,11 +261,20 @@ void UIGaragePanelView::InstallPart(const CarPart& part) {
 void UIGaragePanelView::InstallSkill(const CarPart& part) {
     const Ref<SkillSetting> skill = CarPart::SettingOf<SkillSetting>(&part);
     if (!skill || !skill->IsPredefinedSkill())
-        m_SelectSkillSlotPopup->Show(part.Name());
+        InstallInPlace(part.Name());
     else if (skill->GrantedSkill == SkillType::Lights)
         Garage().ApplyDefaultLights(part.Name());
     else
         Garage().ApplyHorn(part.Name());
+}
+
+// The first of all takes the first place; only then is there something to choose.
+void UIGaragePanelView::InstallInPlace(const std::string& skill) {
+    const auto isTaken = [](SkillSlot slot) { return !Loadout().GetPartName(slot).empty(); };
+    if (std::ranges::any_of(k_SkillSlots, isTaken))
+        return m_SelectSkillSlotPopup->Show(skill);
+    Garage().ApplyConfiguration(SkillSlot::Primary, skill);
+    OnSkillFitted();
 }
 
 void UIGaragePanelView::ShowNoMoneyPopup(const CarPart* carPart) {

@@ -60,6 +60,8 @@ private:
     void Buy(const CarPart& part);
     void InstallPart(const CarPart& part);
     void InstallSkill(const CarPart& part);
+    void InstallInPlace(const std::string& skill);
+    void OnSkillFitted();
 
     Ref<Object> GarageViewRoot; // the stage
     Ref<UIGarageCategories> m_GarageCategories;

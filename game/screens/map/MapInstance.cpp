@@ -179,6 +179,18 @@ void MapInstance::ApplyMarkerZoom(float mapScale) {
     MapSigns::Arrange(GetObject(), m_Markers, mapScale);
 }
 
+void MapInstance::ChooseMarkerAt(Vec2 pixel, float mapScale) {
+    bool isFound = false;
+    for (PlacedMarker& placed : m_Markers) {
+        const Ref<Object> disc = placed.object && placed.hasName ? placed.object->FindChild("Disc") : nullptr;
+        placed.isChosen = !isFound && disc && disc->Get<Rectangle>()->ContainsScreenPoint(pixel);
+        isFound |= placed.isChosen;
+        if (placed.isChosen)
+            placed.object->SetAsLastSibling();
+    }
+    ApplyMarkerZoom(mapScale);
+}
+
 void MapInstance::PlaceBelowMarkers(Object& overlay) {
     overlay.SetParent(&GetObject(), KeepPose::Local);
     overlay.SetAsLastSibling();

@@ -26,6 +26,7 @@ class MapInstance final : public Component {
         Vec3 baseScale;
         Vec2 discHome; // from its foot
         bool hasName;
+        bool isChosen = false; // its name comes first
 
         Ref<Rectangle> Rect() const; // none if the object is gone
     };
@@ -41,6 +42,8 @@ class MapInstance final : public Component {
 
     // Keeps the markers at their size on the screen while the map has that scale.
     void ApplyMarkerZoom(float mapScale);
+    // Names the marker whose disc lies there, even where it's crowded.
+    void ChooseMarkerAt(Vec2 pixel, float mapScale);
     // Above the fog.
     void PlaceBelowMarkers(Object& overlay);
     void SetKindVisible(MapMarkerKind kind, bool visible);

@@ -93,11 +93,13 @@ void PutName(const Marked& marked, float mapScale, const std::vector<Stalk>& sta
     Layout::Rebuild(marked.name->GetObject());
     const Vec2 size = marked.name->Size();
     const float inward = marked.foot.x > 0 ? -1.0f : 1.0f;
-    for (const float side : {inward, -inward}) {
+    const bool isChosen = marked.placed->isChosen;
+    for (const auto& [side, isForced] : {std::pair(inward, false), {-inward, false}, {inward, true}}) {
         const Vec2 start = marked.disc->anchoredPosition + Vec2(side * (marked.disc->Size().x / 2 + k_Gap), 0);
         const Rect area = Around(marked.foot + start + Vec2(side * size.x / 2, 0), size);
-        if (!IsFree(area, taken) || std::max(-area.min.x, area.max.x) > k_HalfMap * mapScale ||
-            std::ranges::any_of(stalks, [&](const Stalk& stalk) { return stalk.Crosses(area); }))
+        const bool fits = IsFree(area, taken) && std::max(-area.min.x, area.max.x) <= k_HalfMap * mapScale &&
+                          std::ranges::none_of(stalks, [&](const Stalk& stalk) { return stalk.Crosses(area); });
+        if (isForced ? !isChosen : !fits)
             continue;
         marked.name->pivot = {side > 0 ? 0 : 1, 0.5f};
         marked.name->anchoredPosition = start;
@@ -131,6 +133,7 @@ void MapSigns::Arrange(const Object& map, const std::vector<MapInstance::PlacedM
         }
         taken.push_back(Around(marked.foot + marked.disc->anchoredPosition, marked.disc->Size()));
     }
+    std::ranges::stable_partition(all, [](const Marked& marked) { return marked.placed->isChosen; });
     for (const Marked& marked : all)
         if (marked.name)
             PutName(marked, mapScale, stalks, taken);

@@ -59,6 +59,12 @@ Touch ReadPointer(int index) {
     return mouse ? Touch{TouchInputOverlay::MousePointerId, mouse->IsPressed(button), mouse->Read(position)} : Touch();
 }
 
+// A thumb has as little way as a coin is wide, and can't feel the middle: the first half of it steers gently.
+float FinelySteered(float deflection) {
+    constexpr float k_Gentleness = 0.5f;
+    return deflection * Lerp(1.0f, std::abs(deflection), k_Gentleness);
+}
+
 void Show(Ref<Object> object, bool isShown) {
     if (object)
         object->SetActive(isShown);
@@ -250,7 +256,8 @@ DrivingControls TouchInputOverlay::Controls() const {
     const bool steersByStick = m_SteeringJoystick && m_SteeringJoystick->IsCaptured();
     return {.throttle = float(m_Pressed[Gas]),
             .brakes = float(m_Pressed[Brake]),
-            .steering = steersByStick ? m_SteeringJoystick->Horizontal() : float(m_Pressed[Right] - m_Pressed[Left])};
+            .steering = steersByStick ? FinelySteered(m_SteeringJoystick->Horizontal())
+                                      : float(m_Pressed[Right] - m_Pressed[Left])};
 }
 
 void TouchInputOverlay::ModifyInput() {

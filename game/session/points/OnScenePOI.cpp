@@ -11,6 +11,7 @@
 #include "game/screens/dialogue/UIDialogueController.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/points/POIStateHandler.h"
+#include "game/truck/PlayerCar.h"
 #include "game/ui/prompts/PromptConditions.h"
 #include "game/ui/prompts/UIGameplayInteractions.h"
 
@@ -151,10 +152,21 @@ bool OnScenePOI::ShouldActivateAutomatically() const {
            ServesInPassing(*m_PoiState);
 }
 
+// Where the truck can take its time. One that was put elsewhere has never left the trigger.
+bool OnScenePOI::IsStopOfJob() const {
+    constexpr float k_Near = 20; // m
+    const auto step = m_PoiState->MissionStep();
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    return step && !step->IsMissionActivationStep() && truck &&
+           Distance(truck->GetObject().Position(), GetObject().Position()) < k_Near;
+}
+
 void OnScenePOI::OnFrame() {
     const bool isOnScreen = PromptConditions::IsOnScreen(GetObject().Position());
     if (std::exchange(m_IsUIVisible, isOnScreen) != isOnScreen)
         OnUIChanged();
+    if (m_PlayerIsInsideTrigger && IsStopOfJob())
+        ContentManager::ProgressionLogic()->NoteStopOfJob();
     if (m_PoiStateHandler)
         m_PoiStateHandler->RecoverLostChain();
     if (std::exchange(m_FullUpdateDone, true) && m_PoiStateHandler && s_TeleportTargetPOI == ID() &&

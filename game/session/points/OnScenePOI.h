@@ -83,6 +83,7 @@ private:
     void UpdateSceneObjects();
     void OnUIChanged();
     bool IsIconHidden() const;
+    bool IsStopOfJob() const;
 
     Routine Depart(Ref<SceneConfig> targetScene, std::string targetPoiId);
     Routine Arrive();

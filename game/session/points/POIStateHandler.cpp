@@ -4,6 +4,7 @@
 #include "game/cargo/PackageInfo.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/packing/PackingViewManager.h"
+#include "game/input/InputController.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
@@ -235,7 +236,7 @@ void POIStateHandler::EnqueueMissionStep(const MissionContext& mission) {
         EnqueueAction([this, &step] { GiveCollectible(step.CollectibleToGive); });
     EnqueueInstant([mission] { mission.PrepareMissionStart(); });
     EnqueueInstant([this, mission] { PassStep(mission); });
-    EnqueueInstant([this] { NextStop::TurnTruck(*Point().SpawnPoint()); });
+    EnqueueAction([this, isCovered = step.Dialogue || step.GiveCargo || step.OpenGarage] { FaceTheWay(isCovered); });
     EnqueueSavingAndActivation();
     EnqueueAction([this, mission] { ShowJournalConfirmationIfNeeded(mission); });
     if (endsInGarage) {
@@ -243,6 +244,25 @@ void POIStateHandler::EnqueueMissionStep(const MissionContext& mission) {
         EnqueueInstant([this] { SaveProgressInPOINow(); });
     }
     EnqueueAction([this] { TryExecutingNextActionIfImportant(); });
+}
+
+void POIStateHandler::FaceTheWay(bool isRoadCovered) {
+    constexpr float k_FadeSeconds = 0.4f;
+    const Object& place = *Point().SpawnPoint();
+    if (!NextStop::MustTurnTruck(place))
+        return PerformNextEnqueuedAction();
+    const auto turn = [this, &place, isRoadCovered] {
+        NextStop::TurnTruck(place);
+        if (!isRoadCovered) {
+            InputController::EndInputTransition();
+            UIManager::TweenFade(false, nullptr, k_FadeSeconds);
+        }
+        PerformNextEnqueuedAction();
+    };
+    if (isRoadCovered)
+        return turn();
+    InputController::BeginInputTransition();
+    UIManager::TweenFade(true, {this, turn}, k_FadeSeconds);
 }
 
 void POIStateHandler::EnqueueDialog(const POIState::Offer<DialogPOI>& offer) {

@@ -63,6 +63,7 @@ private:
     void OnQuestionAnswered(bool isAccepted, const Action& onAccepted);
 
     void EnqueueMissionStep(const MissionContext& mission);
+    void FaceTheWay(bool isRoadCovered); // or black covers it
     void EnqueueDialog(const POIState::Offer<DialogPOI>& offer);
     void EnqueueLoreDialog(const POIState::Offer<LoreDialogPOI>& offer);
     void EnqueueTalkAndGifts(Ref<DialogConfig> dialog);

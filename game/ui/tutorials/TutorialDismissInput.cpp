@@ -55,6 +55,13 @@ bool IsNewlyDown(const Control* control) {
     });
 }
 
+constexpr float k_LongPress = 0.4f; // s; no tap any more
+
+bool IsFingerDown() {
+    const Ref<InputDevice> screen = Input::Current(DeviceKind::Touchscreen);
+    return screen && screen->IsPressed(ControlLayout::Get(k_Finger));
+}
+
 } // namespace
 
 TutorialDismissInput::TutorialDismissInput()
@@ -102,7 +109,8 @@ void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
 
 void TutorialDismissInput::OnPerformed(InputAction&) {
     // A tap is reported when its finger lifts, and that may be the finger whose landing brought the bubble up.
-    m_HasFingerLanded |= IsNewlyDown(&ControlLayout::Get(k_Finger));
+    if (IsNewlyDown(&ControlLayout::Get(k_Finger)) && !std::exchange(m_HasFingerLanded, true))
+        m_LandedAt = Clock::UnscaledTime();
     // Not only the control that moved: one push of a stick moves two of its directions.
     const bool wasRequested = m_DismissRequested;
     for (size_t place = 0; place < m_Dismissing.size(); ++place) {
@@ -113,6 +121,8 @@ void TutorialDismissInput::OnPerformed(InputAction&) {
         m_IsPointed |= control->kind == DeviceKind::Mouse || control->kind == DeviceKind::Touchscreen;
         m_IsNamed |= place >= std::size(s_DismissPaths);
     }
+    // Whoever is told to slow down holds the brake, and lets go of it.
+    m_DismissRequested |= m_HasFingerLanded && !IsFingerDown() && Clock::UnscaledTime() - m_LandedAt > k_LongPress;
     if (m_DismissRequested && !wasRequested)
         InputController::BeginAnew(true);
 }

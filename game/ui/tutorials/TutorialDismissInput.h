@@ -27,6 +27,7 @@ private:
     InputAction& m_DismissAction;
     std::vector<const Control*> m_Dismissing;
     bool m_HasFingerLanded = false;
+    float m_LandedAt = 0; // unscaled time
     bool m_DismissRequested = false;
     bool m_IsPointed = false, m_IsNamed = false; // what requested it
 };

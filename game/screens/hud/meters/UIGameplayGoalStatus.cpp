@@ -11,6 +11,7 @@
 #include "game/session/NextStop.h"
 #include "game/session/StoryMode.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/world/enemies/BossSpawner.h"
 
 namespace game {
 
@@ -34,10 +35,12 @@ static std::string NameOfNextStop() {
     return key.empty() ? key : ReadyMadeText::Piece(key);
 }
 
-// The whole seconds or metres that a goal counts, if it counts any.
+// The whole seconds, metres or chasers that a goal counts, if it counts any.
 static int CountOf(const MissionGoal& goal, const MissionLog& log) {
     if (goal.Type == MedalType::Time)
         return int(std::ceil(log.ElapsedMissionTime()));
+    if (goal.Type == MedalType::Boss)
+        return BossSpawner::HasActiveBoss();
     return goal.Type == MedalType::Distance ? int(log.Mileage()) : 0;
 }
 
@@ -61,7 +64,9 @@ void UIGameplayGoalStatus::RefreshRow(Row& row, const MissionKeeper& mission, bo
     if (std::exchange(row.shown, now) != now) {
         row.Root->SetActive(isBasicGoal || goal.Type != MedalType::Basic); // such a medal is none, not a failed one
         row.Image->sprite = MedalsDatabase::GetMedalIcon(goal.Type, isSecured, mission.State());
-        row.Text->text = MedalsDatabase::GetGameplayStatusText(mission, isBasicGoal);
+        const bool isShakenOff = goal.Type == MedalType::Boss && isMet && !BossSpawner::HasActiveBoss();
+        row.Text->text = isShakenOff ? TranslationManager::Instance()->Translate("UI_MEDALS_STATUS_BOSS_GONE")
+                                     : MedalsDatabase::GetGameplayStatusText(mission, isBasicGoal);
         row.Caption->text = isBasicGoal ? NameOfNextStop() : MedalsDatabase::GetTranslatedGoalName(mission, false);
         row.Caption->GetObject().SetActive(!row.Caption->text.empty());
     }

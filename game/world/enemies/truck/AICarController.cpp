@@ -7,6 +7,8 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/parts/BaseCarSettings.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/tutorials/TutorialManager.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/powertrain/Powertrain.h"
 #include "game/vehicle/sound/SoundManager.h"
@@ -36,6 +38,8 @@ DESCRIBE(AICarController) {
     FIELD(CatchUpDistance);
     FIELD(CatchUpFactor);
     FIELD(GiveUpSeconds);
+    FIELD(SpentMessage);
+    OPERATION(TellSpentAfter);
     FIELD(DistanceFromPlayerToReposition);
     FIELD(MinimumConservedSpeedOnImpact);
     FIELD(SpeedReductionFactorOnImpact);
@@ -144,6 +148,14 @@ Routine AICarController::Leave() {
     ExplainOnce();
     co_await Seconds{GiveUpSeconds};
     DestroyGracefully(false);
+}
+
+void AICarController::TellSpentAfter(float seconds) {
+    CallLater(seconds,
+              {this, [this] {
+                   if (!CommonObjectReferences::IsKillPending() && TutorialManager::TryMarkShownOnce(SpentMessage))
+                       PopupManager::ShowAuto(SpentMessage);
+               }});
 }
 
 void AICarController::OnFirstSpawnInScene() {

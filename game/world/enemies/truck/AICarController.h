@@ -37,6 +37,7 @@ class AICarController final : public AIEnemyController {
     void OnTeleportedSpawn() override;
     void DestroyGracefully(bool immediate) override;
     void GiveUp() override;
+    void TellSpentAfter(float seconds);
     bool IsDeadlyFogPossible() const override;
 
     void OnCreate() override;
@@ -50,6 +51,7 @@ class AICarController final : public AIEnemyController {
     float HelperWaypointMaxDist = 12, HelperWaypointDuration = 3, HelperWaypointReachedDist = 2;
     float CatchUpDistance = 35, CatchUpFactor = 1; // further away it drives that much faster
     float GiveUpSeconds = 0;                       // it stands there, before it goes
+    std::string SpentMessage;                      // told once a save, when its fog is over
     float DistanceFromPlayerToReposition = 30;
     float MinimumConservedSpeedOnImpact = 4.5f, SpeedReductionFactorOnImpact = 0.25f; // when it breaks through scenery
 

@@ -49,6 +49,9 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     EXPECT_EQ(Label().text,
               "Eggs! And\u00A0a\u00A0new\u00A0driver! I'm\u00A0Ada. I know everything, and I never\u00A0gossip.");
     Confirm();
+    EXPECT_THAT(Sentence().FullText, testing::StartsWith("Eggs!")) << "it can hardly have been seen";
+    Seconds(0.5f);
+    Confirm();
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?"));
     EXPECT_EQ(Talk().DialogPerson->FullText, "Ada");
 

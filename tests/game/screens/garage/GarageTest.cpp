@@ -219,6 +219,8 @@ TEST_F(Garage, ASkillGoesIntoTheSlotChosenMovesAndComesOut) {
     Truck().GainMoney(50);
     Enter();
     Buy("SKL_Violet");
+    EXPECT_EQ(Stored().Skills.PrimarySkill, "SKL_Violet") << "while all are empty, there is nothing to choose";
+    Press("GarageInput/Accept");
     Press("PopupInput/SelectSouth");
     Press("PopupInput/Accept", 0.15f);
     Press("PopupInput/SelectSouth", 0.7f); // while it closes

@@ -274,8 +274,8 @@ TEST(PointChain, TheFordPassesItselfAndThePayComesBeforeTheGarage) {
     game.Reveal("MISSION_01-002");
     StoryWalker::Take("Contractor_Moss");
     game.PutTruckAt("Ford");
-    EXPECT_TRUE(game.Logic().ActiveMission()->IsStepComplete(1));
-    EXPECT_TRUE(PopupManager::IsShowing() && game.IsDriving());
+    game.AwaitDriving();
+    EXPECT_TRUE(game.Logic().ActiveMission()->IsStepComplete(1) && PopupManager::IsShowing());
 
     std::vector<std::string> announced;
     GeneralMediator::CarPartUnlocked.Subscribe([&](const std::string& part) { announced.push_back(part); });
@@ -405,12 +405,30 @@ TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlag) {
     EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState(), "High");
 }
 
+TEST(PointChain, ARunsTimeCountsFromTheFirstPedalToTheBay) {
+    TestPoints game;
+    game.Reveal("MISSION_01-002");
+    StoryWalker::Take("Contractor_Moss");
+    const MissionLog& log = game.Logic().ActiveMission()->Log();
+    game.Seconds(2);
+    EXPECT_EQ(log.ElapsedMissionTime(), 0);
+    VirtualPlayer::Press("Brakes", 0.1f);
+    game.Seconds(2);
+    EXPECT_NEAR(log.ElapsedMissionTime(), 2, 0.1f);
+    StoryWalker::Take("Ford");
+    game.PutTruckAt("Garage_Amber");
+    const float arrived = log.ElapsedMissionTime();
+    game.Seconds(2);
+    EXPECT_NEAR(log.ElapsedMissionTime(), arrived, 0.1f);
+}
+
 TEST(PointChain, NoFlagSavesARunThatCanNoLongerBeWon) {
     TestPoints game;
     game.Reveal("SIDE_01-002");
     StoryWalker::Take("Lore_charcoal_burner");
     game.PutTruckAt("Checkpoint_Ford");
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Ford");
+    VirtualPlayer::Press("Brakes", 0.1f);
     game.Seconds(73); // of 80: Ada is 170 m away, and Tilda further
     game.PutTruckAt("Checkpoint_Rocks");
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Ford");
