@@ -187,7 +187,9 @@ void UIDialogueController::OnFrame() {
 void UIDialogueController::OnConfirmed() {
     constexpr float k_SecondsToSee = 0.5f;
     UIText& sentence = *m_DialoguePanelView->DialogText;
-    if (HasStage() && (UIText::IsVoiceSpeaking() || !sentence.IsComplete())) {
+    const bool isUnderWay = UIText::IsVoiceSpeaking() || !sentence.IsComplete();
+    const bool canBeRead = !sentence.FullText.empty() && sentence.IsFullyShown();
+    if (HasStage() && isUnderWay && !canBeRead) {
         sentence.ShowWholeSentence();
         m_HurriedAt = Clock::UnscaledTime();
     } else if (Clock::UnscaledTime() - m_HurriedAt < k_SecondsToSee) {

@@ -54,6 +54,9 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     Confirm();
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?"));
     EXPECT_EQ(Talk().DialogPerson->FullText, "Ada");
+    ASSERT_TRUE(RunUntil([] { return Sentence().IsFullyShown(); }) && UIText::IsVoiceSpeaking());
+    Confirm();
+    EXPECT_THAT(Sentence().FullText, testing::HasSubstr("The rest is egg")) << "only the voice had not ended";
 
     const Image& ring = *Talk().DialogueCamera->SkipIndicatorImage();
     VirtualPlayer::Press("AgreeInDialogHeld", 1);
