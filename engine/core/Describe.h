@@ -187,7 +187,7 @@ public:                                                                         
         static const auto members = ::engine::MakeEnumMembers<Enum>(#__VA_ARGS__, {__VA_ARGS__});                      \
         return members;                                                                                                \
     }                                                                                                                  \
-    constexpr size_t CountMembers(Enum) {                                                                              \
+    [[maybe_unused]] constexpr size_t CountMembers(Enum) {                                                             \
         using enum Enum;                                                                                               \
         return std::initializer_list<Enum>{__VA_ARGS__}.size();                                                        \
     }                                                                                                                  \

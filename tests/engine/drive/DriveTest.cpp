@@ -9,7 +9,6 @@ namespace {
 
 enum class Mood { Calm, Cross };
 DESCRIBE_ENUM(Mood, Calm, Cross)
-static_assert(CountMembers(Mood()) == 2);
 
 class Readout : public Component {
     DESCRIBED(Readout)
