@@ -18,8 +18,11 @@ bool UIJournal_System_ButtonRepackCargo::ValidateIsAvailable() const {
 
 void UIJournal_System_ButtonRepackCargo::ExecuteMethod() {
     UIJournalPanelView::Find()->BackToGame([] {
-        ContentManager::ProgressionLogic()->ReportMissionHandicap(MissionHandicapType::PerfectPackingFailed);
-        PackingViewManager::ActiveInstance()->ShowPackingView(false);
+        PackingViewManager& packing = *PackingViewManager::ActiveInstance();
+        packing.OnPackingClosing.Subscribe([] { // who cancels has changed nothing
+            ContentManager::ProgressionLogic()->ReportMissionHandicap(MissionHandicapType::PerfectPackingFailed);
+        });
+        packing.ShowPackingView(false);
     });
 }
 
