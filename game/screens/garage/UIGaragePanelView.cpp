@@ -133,16 +133,13 @@ void UIGaragePanelView::OnParametersUpdateNeeded() {
 }
 
 void UIGaragePanelView::OnSlotSelected() {
-    if (m_SelectSkillSlotPopup->IsClosing())
-        return OnSkillFitted();
-    m_GarageParts->RefreshPartsSkillSlotStatus();
-    RefreshLabelButtons();
+    RefreshSkillSlots(m_SelectSkillSlotPopup->IsClosing());
 }
 
-void UIGaragePanelView::OnSkillFitted() {
+void UIGaragePanelView::RefreshSkillSlots(bool isChoiceOver) {
     m_GarageParts->RefreshPartsSkillSlotStatus();
     RefreshLabelButtons();
-    if (Loadout().IsSkillApplied(CurrentPartName()))
+    if (isChoiceOver && Loadout().IsSkillApplied(CurrentPartName()))
         TutorialManager::UnlockTutorial("TUTORIAL_SKILL_FITTED");
 }
 
@@ -274,7 +271,7 @@ void UIGaragePanelView::InstallInPlace(const std::string& skill) {
     if (std::ranges::any_of(k_SkillSlots, isTaken))
         return m_SelectSkillSlotPopup->Show(skill);
     Garage().ApplyConfiguration(SkillSlot::Primary, skill);
-    OnSkillFitted();
+    RefreshSkillSlots(true);
 }
 
 void UIGaragePanelView::ShowNoMoneyPopup(const CarPart* carPart) {

@@ -61,7 +61,7 @@ private:
     void InstallPart(const CarPart& part);
     void InstallSkill(const CarPart& part);
     void InstallInPlace(const std::string& skill);
-    void OnSkillFitted();
+    void RefreshSkillSlots(bool isChoiceOver);
 
     Ref<Object> GarageViewRoot; // the stage
     Ref<UIGarageCategories> m_GarageCategories;

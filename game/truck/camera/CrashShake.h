@@ -10,7 +10,6 @@ struct Collision;
 namespace game {
 
 class AnimatedCameraShake;
-class VehicleController;
 
 class CrashShake final : public Component {
     DESCRIBED(CrashShake)
