@@ -1,3 +1,4 @@
+#include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
 #include "engine/render/lighting/Atmosphere.h"
 #include "engine/scene/SplineContainer.h"
@@ -5,6 +6,7 @@
 #include "game/session/points/OnSceneGatePOI.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/truck/PlayerCar.h"
+#include "game/vehicle/sound/ImpactAudioController.h"
 #include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
 
@@ -23,6 +25,19 @@ TEST(Valleys, SolidGroundCarriesEveryMetreOfRoadAndCourse) {
                     << scene << " " << name << " at z " << point.z;
             }
         }
+    }
+}
+
+TEST(Valleys, AKnockSoundsOfWhatWasHit) {
+    TestGame game("ColdWater");
+    game.Frames();
+    for (const auto& [place, clips] : std::map<std::string, std::string>{
+             {"Contractor_Bo", "WoodImpacts"}, {"Lighthouse", "StoneImpacts"}, {"Scrapyard_wreck", "MetalImpacts"}}) {
+        const Object& thing = *World::FindObject("Land/Places/" + place);
+        const Vec3 middle = thing.Position() + k_Up, road = thing.FindChild("Road")->Position() + k_Up;
+        const auto hit = PhysicsQuery::Line(road, middle, {LayerMask::Of(Layer::Obstacles)});
+        ASSERT_TRUE(hit) << place;
+        EXPECT_EQ(hit->collider->Get<ImpactAudioController>()->ImpactGeneralClips->Name(), clips) << place;
     }
 }
 

@@ -364,9 +364,16 @@ Json LandCook::Floors() const {
 }
 
 Json LandCook::Obstacles() const {
-    Json object = Holder("Obstacles", "MeshCollider", Record({{"mesh", WriteMesh("Obstacles", m_Land.Obstacles())}}));
-    object.Set("template", "ground/Obstacles");
-    return object;
+    std::map<Matter, Shape> shapes;
+    for (const Face& face : m_Land.Obstacles().faces)
+        shapes[face.matter].Add(face);
+    std::vector<Json> obstacles;
+    for (const auto& [matter, shape] : shapes) {
+        const std::string name(k_MatterNames[size_t(matter)]);
+        obstacles.push_back(Holder(name, "MeshCollider", Record({{"mesh", WriteMesh("Obstacles_" + name, shape)}})));
+        obstacles.back().Set("template", "ground/Obstacles_" + name);
+    }
+    return Group("Obstacles", std::move(obstacles));
 }
 
 Json LandCook::Liquids() const {

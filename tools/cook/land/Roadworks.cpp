@@ -186,6 +186,8 @@ Shape Roadworks::Walls() const {
                 m_Relief.Ground(corner.x < 0 ? sides.from : sides.to, corner.z < 0 ? along.from : along.to);
             return foot + Vec3(0, (2 * corner.y - 1) * k_WallHeight, 0);
         });
+        for (Face& face : wall.faces)
+            face.matter = Matter::Stone; // as the boundary before them
         walls.Add(wall);
     };
     const Stretch sides = k_ReachableSides, bounds = m_Land.bounds;

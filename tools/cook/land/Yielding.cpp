@@ -67,7 +67,7 @@ std::vector<Yielding> Yielding::PartsOf(const Planted& planted) {
 Bounds Yielding::Hull() const {
     Bounds hull;
     for (const Face& face : shape.faces)
-        if (face.solid)
+        if (face.IsSolid())
             hull.Include(BoundsOf(face));
     return hull;
 }

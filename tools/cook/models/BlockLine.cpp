@@ -12,8 +12,9 @@ BlockLine::BlockLine(const RecipeLine& line) : m_Line(line) {
     }
 }
 
-bool BlockLine::TakeFlag(std::string_view key) {
-    return m_Options.erase(std::string(key)) > 0;
+std::optional<std::string> BlockLine::TakeWord(std::string_view key) {
+    const auto option = m_Options.extract(std::string(key));
+    return option ? std::optional(option.mapped()) : std::nullopt;
 }
 
 std::vector<float> BlockLine::TakeNumbers(std::string_view key, size_t fewest, size_t most) {

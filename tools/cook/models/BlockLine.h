@@ -16,7 +16,8 @@ public:
 
     const RecipeLine& Source() const { return m_Line; }
 
-    bool TakeFlag(std::string_view key);
+    bool TakeFlag(std::string_view key) { return TakeWord(key).has_value(); }
+    std::optional<std::string> TakeWord(std::string_view key); // empty for a flag
     // None, or from `fewest` to `most` numbers.
     std::vector<float> TakeNumbers(std::string_view key, size_t fewest, size_t most);
     float TakeNumber(std::string_view key, float fallback);

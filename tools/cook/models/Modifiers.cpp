@@ -16,6 +16,16 @@ void Narrow(Shape& shape, int axis, Vec2 rule) {
     shape.Add(unchanged);
 }
 
+Matter TakeMatter(BlockLine& line, std::string_view key) {
+    const std::optional<std::string> name = line.TakeWord(key);
+    if (!name)
+        return Matter::None;
+    const auto found = std::ranges::find(k_MatterNames, name->empty() ? "wood" : *name);
+    if (found == k_MatterNames.end())
+        line.Source().Fail("\"" + *name + "\" is nothing that a thing can be made of");
+    return Matter(found - k_MatterNames.begin());
+}
+
 } // namespace
 
 Modifiers::Modifiers(BlockLine& line)
@@ -23,8 +33,8 @@ Modifiers::Modifiers(BlockLine& line)
       m_Ramp(line.TakeVec2("ramp")), m_Roughness(line.TakeNumber("rough", 0)), m_Jitter(line.TakeNumber("jit", -1)),
       m_Scale(line.TakeVec3("scale").value_or(Vec3(1))), m_Turn(line.TakeVec3("turn").value_or(Vec3(0))),
       m_At(line.TakeVec3("at").value_or(Vec3(0))), m_Row(line.TakeNumbers("row", 4, 4)),
-      m_Ring(line.TakeCount("ring", 1, 1, 360)), m_Mirrored(line.TakeFlag("mir")), m_Solid(line.TakeFlag("solid")),
-      m_Hidden(line.TakeFlag("hull")), m_Open(line.TakeFlag("open")) {}
+      m_Ring(line.TakeCount("ring", 1, 1, 360)), m_Mirrored(line.TakeFlag("mir")), m_Solid(TakeMatter(line, "solid")),
+      m_Hull(TakeMatter(line, "hull")), m_Open(line.TakeFlag("open")) {}
 
 Shape Modifiers::Apply(Shape shape, float usualJitter, int seed) const {
     Bend(shape);
@@ -36,8 +46,9 @@ Shape Modifiers::Apply(Shape shape, float usualJitter, int seed) const {
     if (m_Open)
         shape.TakeIf([](const Face& face) { return Normalized(face.Cross()).y < k_Underside; });
     for (Face& face : shape.faces) {
-        face.solid = face.solid || m_Solid || m_Hidden;
-        face.drawn = face.drawn && !m_Hidden;
+        if (const Matter matter = std::max(m_Solid, m_Hull); matter != Matter::None)
+            face.matter = matter;
+        face.drawn = face.drawn && m_Hull == Matter::None;
     }
     return Repeat(std::move(shape));
 }

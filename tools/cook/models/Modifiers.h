@@ -24,7 +24,9 @@ private:
     Vec3 m_Scale, m_Turn, m_At;
     std::vector<float> m_Row;
     int m_Ring;
-    bool m_Mirrored, m_Solid, m_Hidden, m_Open;
+    bool m_Mirrored;
+    Matter m_Solid, m_Hull;
+    bool m_Open;
 };
 
 } // namespace engine

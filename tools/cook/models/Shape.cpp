@@ -90,7 +90,7 @@ void AddSide(Shape& shape, const Face& face, const std::array<float, 3>& values,
         }
     }
     for (size_t i = 2; i < count; ++i)
-        shape.Add({{outline[0], outline[i - 1], outline[i]}, face.paint, face.drawn, face.solid});
+        shape.Add({{outline[0], outline[i - 1], outline[i]}, face.paint, face.drawn, face.matter});
 }
 
 } // namespace
@@ -155,7 +155,7 @@ Shape Shape::Drawn() const {
 
 Shape Shape::Solid() const {
     Shape part;
-    std::ranges::copy_if(faces, std::back_inserter(part.faces), &Face::solid);
+    std::ranges::copy_if(faces, std::back_inserter(part.faces), &Face::IsSolid);
     return part;
 }
 

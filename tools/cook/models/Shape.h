@@ -8,12 +8,17 @@
 
 namespace engine {
 
+// What something solid is made of, which decides how a knock at it sounds.
+enum class Matter : uint8_t { None, Wood, Stone, Metal, Straw };
+constexpr std::array<std::string_view, 5> k_MatterNames{"", "wood", "stone", "metal", "straw"};
+
 struct Face {
     std::array<Vec3, 3> corners;
     Paint paint;
     bool drawn = true;
-    bool solid = false;
+    Matter matter = Matter::None;
 
+    bool IsSolid() const { return matter != Matter::None; }
     Vec3 Center() const { return (corners[0] + corners[1] + corners[2]) / 3.0f; }
     // Points outside, twice as long as the face is large.
     Vec3 Cross() const { return glm::cross(corners[1] - corners[0], corners[2] - corners[0]); }

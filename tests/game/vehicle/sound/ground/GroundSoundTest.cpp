@@ -111,7 +111,7 @@ TEST(GroundSound, WhatIsHitSoundsTooAndAnEnemysHitsAreMuffled) {
     for (const bool isEnemy : {false, true}) {
         SoundTrack track;
         const Ref<Object> barrel =
-            track.Spawn(R"({"components": {"ImpactAudioController": {"ImpactGeneralClips": "SceneryImpacts"}}})");
+            track.Spawn(R"({"components": {"ImpactAudioController": {"ImpactGeneralClips": "WoodImpacts"}}})");
         track.hub.isEnemy = isEnemy;
         track.hub.PlayerCar = track.vehicle;
         track.vehicle->onCollision.Raise(Hit(barrel, 500, 3));
