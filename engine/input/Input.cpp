@@ -23,7 +23,8 @@ struct State {
     std::vector<QueuedChange> queue;        // in order of time
     std::vector<QueuedChange> due;
     std::vector<Ref<InputAction>> listeners;
-    std::vector<const Control*> keysGoneDown; // in this frame
+    std::vector<const Control*> keysGoneDown;                       // in this frame
+    std::array<StalePresses, size_t(DeviceKind::Custom) + 1> stale; // by kind
     PointerState pointer;
     int nextDeviceId = 1;
 };
@@ -152,6 +153,18 @@ void Input::Queue(const DeviceControl& target, Vec2 value, double time) {
     s_State.queue.insert(place, {target, value, time});
 }
 
+void Input::BeginAnew(DeviceKind kind, bool isAwaited) {
+    StaleOn(kind).Begin(Time(), isAwaited);
+    for (const Ref<InputDevice>& device : s_State.devices)
+        if (device->Kind() == kind)
+            StaleOn(kind).AddWhatIsDown(*device);
+}
+
+void Input::PassOverWhatIsDown() {
+    for (const Ref<InputDevice>& device : s_State.devices)
+        StaleOn(device->Kind()).AddWhatIsDown(*device);
+}
+
 void Input::Unqueue(const DeviceControl& target) {
     std::erase_if(s_State.queue, [&](const QueuedChange& change) {
         return !Clock::HasCome(change.time, Time()) && change.target.device == target.device &&
@@ -189,7 +202,7 @@ void Input::Update() {
 
 void Input::Stop() {
     s_State = {};
-    ActionChanged.Clear();
+    ControlUsed.Clear();
     DeviceChanged.Clear();
     AnyButtonPressed.Clear();
 }
@@ -202,12 +215,20 @@ int64_t Input::UpdateNumber() {
     return s_UpdateNumber;
 }
 
+StalePresses& Input::StaleOn(DeviceKind kind) {
+    return s_State.stale[size_t(kind)];
+}
+
+void Input::AnnounceUse(const DeviceControl& control) {
+    if (control)
+        Guarded("a control in use", [&] { ControlUsed.Raise(control); });
+}
+
 void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event) {
+    if (phase != ActionPhase::Canceled)
+        AnnounceUse(action.ActiveControl());
     const Answer answer;
-    Guarded(action.Name(), [&] {
-        ActionChanged.Raise(action, phase);
-        event.Raise(action);
-    });
+    Guarded(action.Name(), [&] { event.Raise(action); });
 }
 
 void Input::Apply(const DeviceControl& target, Vec2 value) {

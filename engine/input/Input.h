@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/input/InputAction.h"
+#include "engine/input/StalePresses.h"
 
 namespace engine {
 
@@ -21,8 +22,8 @@ struct PointerState {
 
 class Input {
 public:
-    // Every start, performance and cancellation of every action, just before the action's own event.
-    static inline Event<InputAction&, ActionPhase> ActionChanged;
+    // An enabled action starts or performs, or would if that press weren't stale. Comes before the action's own event.
+    static inline Event<const DeviceControl&> ControlUsed;
     static inline Event<InputDevice&, DeviceChange> DeviceChanged;
     static inline Event<> AnyButtonPressed; // of any device, bound or not
 
@@ -42,6 +43,11 @@ public:
 
     // Moves a control in the first update at or after `time`. Changes are handled one by one, in order of time.
     static void Queue(const DeviceControl& target, Vec2 value, double time = Time());
+    // Something new has come up for the hands on that kind of device, `isAwaited` if a press has brought it up. See
+    // StalePresses.
+    static void BeginAnew(DeviceKind kind, bool isAwaited);
+    // What is down was pressed for something that has gone.
+    static void PassOverWhatIsDown();
     // Takes back what is queued for a control for later than now.
     static void Unqueue(const DeviceControl& target);
     // Unscaled seconds.
@@ -65,9 +71,12 @@ public:
 private:
     friend class ActionSet;
     friend class InputAction;
+    friend class InputDevice;
 
     static void Register(ActionSet& set);
     static int64_t UpdateNumber();
+    static StalePresses& StaleOn(DeviceKind kind);
+    static void AnnounceUse(const DeviceControl& control);
     static void Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event);
 
     static void Apply(const DeviceControl& target, Vec2 value);

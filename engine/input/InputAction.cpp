@@ -60,6 +60,8 @@ bool InputAction::Uses(const Control& control) const {
 }
 
 void InputAction::OnControlChanged(const DeviceControl& changed) {
+    if (wantsNewPress)
+        AnnounceStalePress(changed);
     InputReading reading = ReadStrongest();
     if (m_Type == ActionType::PassThrough) {
         if (wantsNewPress && changed.device->IsStale(*changed.control))
@@ -88,6 +90,14 @@ void InputAction::OnUpdate() {
         AdvanceHold();
     else if (std::exchange(m_OwesFirstEvents, false))
         AdvanceValue(true);
+}
+
+void InputAction::AnnounceStalePress(const DeviceControl& changed) const {
+    const DeviceList device(&changed.device, 1);
+    for (const Binding& binding : m_Bindings)
+        if (binding.Uses(*changed.control) && binding.IsStale(device))
+            if (const InputReading reading = binding.Read(device); reading.Magnitude() >= k_PressPoint)
+                return Input::AnnounceUse(reading.source);
 }
 
 InputReading InputAction::ReadStrongest() const {

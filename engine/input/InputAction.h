@@ -65,6 +65,7 @@ private:
     void OnControlChanged(const DeviceControl& changed);
     void OnUpdate();
 
+    void AnnounceStalePress(const DeviceControl& changed) const;
     InputReading ReadStrongest() const;
     void Take(const InputReading& reading);
     void AdvanceButton();

@@ -52,12 +52,12 @@ bool InputDevice::Write(const Control& control, Vec2 value) {
     if (std::equal(slots, slots + control.SlotCount(), values.begin()))
         return false;
     std::copy_n(values.begin(), control.SlotCount(), slots);
-    m_Stale.Update(*this, Input::Time());
+    Input::StaleOn(Kind()).Update(*this, Input::Time());
     return true;
 }
 
-void InputDevice::BeginAnew(bool isAwaited) {
-    m_Stale.Begin(*this, Input::Time(), isAwaited);
+bool InputDevice::IsStale(const Control& control) const {
+    return Input::StaleOn(Kind()).Contains(*this, control);
 }
 
 } // namespace engine

@@ -3,7 +3,6 @@
 
 #include "engine/core/Ref.h"
 #include "engine/input/ControlLayout.h"
-#include "engine/input/StalePresses.h"
 #include "engine/maths/Maths.h"
 
 namespace engine {
@@ -39,9 +38,8 @@ public:
     Vec2 Read(const Control& control) const;
     bool IsPressed(const Control& control) const { return Read(control).x >= k_PressPoint; }
 
-    // Something new has come up: see StalePresses. `isAwaited`: a press has brought it up.
-    void BeginAnew(bool isAwaited);
-    bool IsStale(const Control& control) const { return m_Stale.Contains(control); }
+    // See StalePresses.
+    bool IsStale(const Control& control) const;
 
 private:
     friend class Input;
@@ -53,7 +51,6 @@ private:
     DeviceDescription m_Description;
     bool m_Enabled = true;
     std::vector<float> m_Slots;
-    StalePresses m_Stale;
 };
 
 // One control of one device.

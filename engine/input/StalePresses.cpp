@@ -7,16 +7,23 @@
 
 namespace engine {
 
-void StalePresses::Begin(const InputDevice& device, double now, bool isAwaited) {
+void StalePresses::Begin(double now, bool isAwaited) {
     m_ReactionEnd = isAwaited ? now : now + k_ReactionSeconds;
     m_PatienceEnd = isAwaited ? now : now + k_PatienceSeconds;
     m_Presses.clear();
-    AddWhatIsDown(device);
+}
+
+void StalePresses::AddWhatIsDown(const InputDevice& device) {
+    for (const Control& control : ControlLayout::Of(device.Kind()))
+        if (control.IsButton() && device.IsPressed(control) && !Find(device, control))
+            m_Presses.push_back({device.Id(), &control, {}});
 }
 
 void StalePresses::Update(const InputDevice& device, double now) {
     const bool isReacting = !Clock::HasCome(m_ReactionEnd, now), isPatient = !Clock::HasCome(m_PatienceEnd, now);
     std::erase_if(m_Presses, [&](Press& press) {
+        if (press.deviceId != device.Id())
+            return false;
         const float value = device.Read(*press.control).x;
         if (!press.letGoAt) {
             if (value < k_ReleasePoint)
@@ -34,15 +41,15 @@ void StalePresses::Update(const InputDevice& device, double now) {
         AddWhatIsDown(device);
 }
 
-bool StalePresses::Contains(const Control& control) const {
-    return std::ranges::any_of(m_Presses, [&](auto& press) { return press.control == &control && !press.letGoAt; });
+bool StalePresses::Contains(const InputDevice& device, const Control& control) const {
+    const Press* press = Find(device, control);
+    return press && !press->letGoAt;
 }
 
-void StalePresses::AddWhatIsDown(const InputDevice& device) {
-    for (const Control& control : ControlLayout::Of(device.Kind()))
-        if (control.IsButton() && device.IsPressed(control) &&
-            std::ranges::count(m_Presses, &control, &Press::control) == 0)
-            m_Presses.push_back({&control, {}});
+const StalePresses::Press* StalePresses::Find(const InputDevice& device, const Control& control) const {
+    const auto found = std::ranges::find_if(
+        m_Presses, [&](auto& press) { return press.control == &control && press.deviceId == device.Id(); });
+    return found == m_Presses.end() ? nullptr : &*found;
 }
 
 } // namespace engine

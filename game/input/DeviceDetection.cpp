@@ -57,10 +57,7 @@ bool IsPlayStationGamepadDevice(const InputDevice& pad) {
            (pad.Description().family == PadFamily::XInput && StoreClientManager::IsPlayStationPadConnected());
 }
 
-void OnActionChange(InputAction& action, ActionPhase phase) {
-    const DeviceControl& source = action.ActiveControl();
-    if (phase == ActionPhase::Canceled || !source)
-        return;
+void OnControlUsed(const DeviceControl& source) {
     FrameDevices& frame = s_State.frame;
     switch (source.device->Kind()) {
     case DeviceKind::Gamepad:
@@ -157,13 +154,13 @@ void DeviceDetection::DebugPadGlyphs(std::string_view mode) {
 void DeviceDetection::HookNotifications() {
     if (std::exchange(s_State.isHooked, true))
         return;
-    Input::ActionChanged.Subscribe(&OnActionChange);
+    Input::ControlUsed.Subscribe(&OnControlUsed);
     Input::DeviceChanged.Subscribe(&OnDeviceChange);
     InputDiagnostics::LogPresentDevices();
 }
 
 void DeviceDetection::UnhookNotifications() {
-    Input::ActionChanged.Unsubscribe(&OnActionChange);
+    Input::ControlUsed.Unsubscribe(&OnControlUsed);
     Input::DeviceChanged.Unsubscribe(&OnDeviceChange);
     s_State.isHooked = s_State.initialDeviceDetected = false;
 }

@@ -78,10 +78,11 @@ void SwitchMaps(const Context& context, bool on) {
 }
 
 void HearNewPresses(bool isAwaited, bool isRoad = false) {
-    for (const Ref<InputDevice>& device : Input::Devices()) {
-        const bool isRecorded = device->Kind() == DeviceKind::Custom; // by somebody who saw what came up
-        const bool isForPedals = device->Kind() == DeviceKind::Touchscreen && isRoad;
-        device->BeginAnew(isAwaited || isRecorded || isForPedals);
+    using enum DeviceKind;
+    for (const DeviceKind kind : {Gamepad, Keyboard, Mouse, Touchscreen, Custom}) {
+        const bool isRecorded = kind == Custom; // by somebody who saw what came up
+        const bool isForPedals = kind == Touchscreen && isRoad;
+        Input::BeginAnew(kind, isAwaited || isRecorded || isForPedals);
     }
     if (Input::IsAnswering())
         s_State.awaitedUntil = Clock::UnscaledTime() + k_AnswerSeconds;
@@ -178,7 +179,10 @@ void InputController::UnmuteCurrent() {
     if (s_Mute.depth == 0 || --s_Mute.depth > 0)
         return;
     const Mute mute = std::exchange<Mute>(s_Mute, {});
-    HearNewPresses(true);
+    if (IsAwaited())
+        HearNewPresses(true);
+    else // what was muted has been there all the time
+        Input::PassOverWhatIsDown();
     for (const Context& context : s_State.contexts)
         if (context.isOn)
             SwitchMaps(context, true);

@@ -109,7 +109,7 @@ TEST_F(ActionTest, APressCountsForWhatItsPlayerSaw) {
             for (bool hasCome = false; Input::Time() < start + 2; Frames()) {
                 if (!hasCome && Input::Time() >= start) {
                     hasCome = true;
-                    device->BeginAnew(it.isAwaited);
+                    Input::BeginAnew(control.kind, it.isAwaited);
                     performed = 0;
                 }
                 performed += button.WasPerformedThisFrame();
@@ -119,12 +119,24 @@ TEST_F(ActionTest, APressCountsForWhatItsPlayerSaw) {
         }
 }
 
+TEST_F(ActionTest, ASurpriseHoldsForADeviceThatIsPluggedInAndTellsWhichIsUsed) {
+    const Control& south = ControlLayout::Get("<Gamepad>/buttonSouth");
+    Add(ActionType::Button, {To("<Gamepad>/buttonSouth")});
+    std::vector<Ref<InputDevice>> used;
+    Input::ControlUsed.Subscribe([&](const DeviceControl& control) { used.push_back(control.device); });
+    Input::BeginAnew(DeviceKind::Gamepad, false);
+    const Ref<InputDevice> added = Input::AddDevice({.kind = DeviceKind::Gamepad});
+    Input::Queue({added, &south}, {1, 0});
+    EXPECT_EQ(NextEvents(), "");
+    EXPECT_GT(std::ranges::count(used, added), 0);
+}
+
 TEST_F(ActionTest, AButtonThatLiesHeldOnOnePadSilencesNoOther) {
     const Control& south = ControlLayout::Get("<Gamepad>/buttonSouth");
     const Ref<InputDevice> other = Input::AddDevice({.kind = DeviceKind::Gamepad});
     Input::Queue({pad, &south}, {1, 0});
     NextEvents();
-    pad->BeginAnew(true);
+    Input::BeginAnew(DeviceKind::Gamepad, true);
     Add(ActionType::Button, {To("<Gamepad>/buttonSouth")});
     Input::Queue({other, &south}, {1, 0});
     EXPECT_EQ(NextEvents(), "sp");

@@ -43,7 +43,7 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     Start("DIAL_0101B");
     EXPECT_TRUE(Core::TimeFreeze::IsFrozen());
     EXPECT_EQ(Talk().DialogPerson->FullText, "Woman in the Shop");
-    Seconds(0.3f);
+    Seconds(0.5f);
     EXPECT_FALSE(Sentence().IsFullyShown());
     Confirm();
     EXPECT_EQ(Label().text,

@@ -193,6 +193,7 @@ TEST_F(Replay, TheDeviceStandsForAWholeFrameAndLeavesNoTrace) {
     ReplayInputInjector::End();
     EXPECT_EQ(menu.SelectSouth.Bindings().size(), bindings);
     EXPECT_FALSE(InputController::PopupInput().Enabled());
+    Seconds(0.5f);
     Console::Run("press pad MenuInput/SelectSouth");
     Frames();
     EXPECT_TRUE(menu.SelectSouth.IsPressed());

@@ -72,6 +72,7 @@ TEST_F(TutorialTest, APopupUnderABubbleDoesNotTakeItsPress) {
     Show("TUT_02_STOP");
     Shown();
     PopupManager::ShowConfirm("Under", [&] { isClosed = true; });
+    Seconds(0.5f);
     Do("press pad PopupInput/Accept", 0.5f);
     EXPECT_TRUE(Shown().empty() && !isClosed && !CanDrive());
     Do("press pad PopupInput/Accept", 0.5f);
@@ -79,10 +80,25 @@ TEST_F(TutorialTest, APopupUnderABubbleDoesNotTakeItsPress) {
 
     Show("TUT_05_PAGE");
     PopupManager::ShowConfirm("Under", [&] { isClosed = false; });
-    Seconds(0.3f);
+    Seconds(0.5f);
     Do("click Popups/Default/Content/First", 0.8f);
     EXPECT_FALSE(isClosed);
     EXPECT_EQ(Shown(), "TUT_05_PAGE") << "it waits until the message has been read";
+}
+
+TEST_F(TutorialTest, ABubbleThatGoesByItselfLeavesAQuestionItsSurprise) {
+    bool isClosed = false;
+    Show("TUT_02_STOP");
+    Shown();
+    PopupManager::ShowConfirm("Under", [&] { isClosed = true; });
+    Seconds(0.1f);
+    TutorialManager::ActiveInstance()->CancelTutorial("TUT_02_STOP");
+    Seconds(0.1f);
+    Do("press pad PopupInput/Accept", 0.4f);
+    EXPECT_FALSE(isClosed);
+    EXPECT_EQ(InputController::LastDetectedDevice(), InputController::InputDeviceType::Gamepad) << "it is in the hands";
+    Do("press pad PopupInput/Accept", 0.5f);
+    EXPECT_TRUE(isClosed);
 }
 
 TEST_F(TutorialTest, ABubbleGoesWithItsElementOrItsManager) {
