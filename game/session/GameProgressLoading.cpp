@@ -48,6 +48,8 @@ void GameProgressController::Initialization() {
 }
 
 void GameProgressController::OnDestroy() {
+    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
+        s_LeftAt = {Scenes::CurrentName(), truck->GetObject().Position()};
     if (s_Instance == this)
         SceneStoredData::SetCurrent(std::nullopt);
 }
@@ -143,8 +145,11 @@ bool GameProgressController::TryFindTargetPOI(std::string_view poiId, std::strin
     Log::Info("[SPAWN] - [Type = {} -> Spawned Successfully] - [Target Scene = {}] - [Target ID = {}]", poiType,
               sceneName, poiId);
     const Object& place = *poi->SpawnPoint();
-    MovePlayerToLoadedPoint(place.Position(),
-                            poiType == POIType::Default ? NextStop::HeadingFrom(place) : place.Rotation());
+    Quat heading = place.Rotation();
+    if (poiType == POIType::Default) // whoever has no next stop goes on towards where they were
+        heading = NextStop::HeadingFrom(place.Position(), heading,
+                                        s_LeftAt.first == sceneName ? std::optional(s_LeftAt.second) : std::nullopt);
+    MovePlayerToLoadedPoint(place.Position(), heading);
     PlayArrivalEffect(poi.As<Component>());
     return true;
 }

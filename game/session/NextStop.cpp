@@ -12,13 +12,6 @@ namespace {
 
 constexpr float k_Here = 15; // m; nobody turns for a stop that is as near as that
 
-// With the load as it was packed, for a jump is no knock.
-void PutDown(PlayerCar& truck, const Vec3& place, const Quat& heading) {
-    CarTeleporter::TeleportToWithOffset(truck, place, heading, false);
-    if (const Ref<CargoController> cargo = CargoController::PlayerCargo())
-        cargo->LoadCargo();
-}
-
 } // namespace
 
 const MissionStep* NextStop::FindStep() {
@@ -50,21 +43,23 @@ std::optional<Vec3> NextStop::Find() {
     return stop ? std::optional(stop->PositionOnScene) : std::nullopt;
 }
 
-Quat NextStop::HeadingFrom(const Object& place) {
-    const std::optional<Vec3> next = Find();
-    const bool leadsBack = next && Dot(*next - place.Position(), place.Forward()) < -k_Here;
-    return leadsBack ? AngleAxis(180, place.Up()) * place.Rotation() : place.Rotation();
+Quat NextStop::HeadingFrom(const Vec3& place, const Quat& rotation, std::optional<Vec3> otherwise) {
+    const std::optional<Vec3> next = Find(), target = next ? next : otherwise;
+    const bool leadsBack = target && Dot(*target - place, rotation * k_Forward) < (next ? -k_Here : 0);
+    return leadsBack ? AngleAxis(180, rotation * k_Up) * rotation : rotation;
 }
 
 bool NextStop::MustTurnTruck(const Object& place) {
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
     const std::optional<Vec3> next = Find();
     return truck && next && Distance(*next, place.Position()) >= k_Here &&
-           Dot(truck->GetObject().Forward(), HeadingFrom(place) * k_Forward) < 0;
+           Dot(truck->GetObject().Forward(), HeadingFrom(place.Position(), place.Rotation()) * k_Forward) < 0;
 }
 
-void NextStop::TurnTruck(const Object& place) {
-    PutDown(*PlayerCar::ActiveInstance(), place.Position(), HeadingFrom(place));
+void NextStop::PutTruck(const Vec3& place, const Quat& rotation) {
+    CarTeleporter::TeleportToWithOffset(*PlayerCar::ActiveInstance(), place, HeadingFrom(place, rotation), false);
+    if (const Ref<CargoController> cargo = CargoController::PlayerCargo())
+        cargo->LoadCargo(); // as it was packed, for a jump is no knock
 }
 
 } // namespace game

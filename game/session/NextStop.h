@@ -13,12 +13,12 @@ public:
     static const MissionStep* FindStep();
     // In the current scene: the stop itself, or the gate on the way there.
     static std::optional<Vec3> Find();
-    // The place's rotation, turned round if the way leads back from there.
-    static Quat HeadingFrom(const Object& place);
+    // The place's rotation, turned round if the way leads back from there: to the next stop, or else to `otherwise`.
+    static Quat HeadingFrom(const Vec3& place, const Quat& rotation, std::optional<Vec3> otherwise = {});
     // Whether the truck, which is there, stands with its back to the way.
     static bool MustTurnTruck(const Object& place);
-    // Puts it down the other way round. It shows, so the road should be covered.
-    static void TurnTruck(const Object& place);
+    // Sets it down with its load, facing the way. It shows, so the road should be covered.
+    static void PutTruck(const Vec3& place, const Quat& rotation);
 };
 
 } // namespace game

@@ -121,7 +121,8 @@ void UIGaragePanelView::ReturnToTheRoad() {
     if (!truck)
         return;
     if (respawnPoint)
-        CarTeleporter::TeleportToWithOffset(*truck, respawnPoint->Position(), NextStop::HeadingFrom(*respawnPoint),
+        CarTeleporter::TeleportToWithOffset(*truck, respawnPoint->Position(),
+                                            NextStop::HeadingFrom(respawnPoint->Position(), respawnPoint->Rotation()),
                                             m_LowBeamOnEnter);
     if (truck->Setup()->GetPartName(CarPartType::CargoSpace) != m_CargoSpaceOnEnter)
         RepackOrLeaveCargo(dropZone);

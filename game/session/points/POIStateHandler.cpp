@@ -247,22 +247,14 @@ void POIStateHandler::EnqueueMissionStep(const MissionContext& mission) {
 }
 
 void POIStateHandler::FaceTheWay(bool isRoadCovered) {
-    constexpr float k_FadeSeconds = 0.4f;
     const Object& place = *Point().SpawnPoint();
     if (!NextStop::MustTurnTruck(place))
         return PerformNextEnqueuedAction();
-    const auto turn = [this, &place, isRoadCovered] {
-        NextStop::TurnTruck(place);
-        if (!isRoadCovered) {
-            InputController::EndInputTransition();
-            UIManager::TweenFade(false, nullptr, k_FadeSeconds);
-        }
-        PerformNextEnqueuedAction();
-    };
-    if (isRoadCovered)
-        return turn();
-    InputController::BeginInputTransition();
-    UIManager::TweenFade(true, {this, turn}, k_FadeSeconds);
+    const auto turn = [&place] { NextStop::PutTruck(place.Position(), place.Rotation()); };
+    if (!isRoadCovered)
+        return UIManager::BehindBlack({this, turn}, {this, &POIStateHandler::PerformNextEnqueuedAction});
+    turn();
+    PerformNextEnqueuedAction();
 }
 
 void POIStateHandler::EnqueueDialog(const POIState::Offer<DialogPOI>& offer) {

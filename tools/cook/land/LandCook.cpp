@@ -371,7 +371,8 @@ Json LandCook::Obstacles() const {
     for (const auto& [matter, shape] : shapes) {
         const std::string name(k_MatterNames[size_t(matter)]);
         obstacles.push_back(Holder(name, "MeshCollider", Record({{"mesh", WriteMesh("Obstacles_" + name, shape)}})));
-        obstacles.back().Set("template", "ground/Obstacles_" + name);
+        obstacles.back().Set("template", "audio/Knock_" + name);
+        obstacles.back().Set("layer", "Obstacles");
     }
     return Group("Obstacles", std::move(obstacles));
 }

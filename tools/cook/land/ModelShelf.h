@@ -10,7 +10,7 @@ public:
     struct Model {
         std::string recipe, name; // the latter with the variant
         Shape drawn, solid;
-        float bottom = 0, top = 0, radius = 0;
+        float bottom = 0, top = 0, radius = 0, solidRadius = 0;
     };
 
     ModelShelf(const ModelBook& book, const Palette& palette) : m_Book(book), m_Palette(palette) {}

@@ -1,6 +1,7 @@
 #include "tools/cook/land/Planter.h"
 
 #include "engine/maths/Noise.h"
+#include "tools/cook/land/Roadworks.h"
 
 namespace engine {
 
@@ -96,7 +97,8 @@ void Planter::TrySquare(const LandRecipe::Plant& plant, int column, int row, int
     const Planted candidate{&m_Shelf.Get(recipe, int(dice(6) * float(variants))),
                             Pose(site.position, 2 * k_Pi * dice(7), size, LerpUnclamped(0.88f, 1.12f, dice(8))),
                             plant.habit, isCrop ? &m_Shelf.Get(recipe + "Cut") : nullptr};
-    if (LeavesViewFree(candidate, side))
+    if (LeavesViewFree(candidate, side) &&
+        (!Roadworks::k_ReachableSides.Holds(side) || LeavesWayThrough(candidate, planted)))
         planted.push_back(candidate);
 }
 
@@ -185,6 +187,16 @@ bool Planter::LeavesViewFree(const Planted& planted, float side) const {
     const float road =
         std::min({m_Land.profile.At(z - side / 2), m_Land.profile.At(z), m_Land.profile.At(z + side / 2)});
     return side < 0 || top <= road + 0.5f + k_ViewSlope * (side - planted.model->radius * instance.scale);
+}
+
+bool Planter::LeavesWayThrough(const Planted& candidate, const std::vector<Planted>& planted) {
+    constexpr float k_TruckWidth = 2.8f; // and some room to steer
+    const auto radius = [](const Planted& thing) { return thing.model->solidRadius * thing.instance.scale; };
+    return radius(candidate) == 0 || std::ranges::none_of(planted, [&](const Planted& other) {
+               const Vec3 between = other.instance.position - candidate.instance.position;
+               return radius(other) > 0 &&
+                      std::hypot(between.x, between.z) < radius(candidate) + k_TruckWidth + radius(other);
+           });
 }
 
 } // namespace engine

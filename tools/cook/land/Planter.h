@@ -37,6 +37,8 @@ private:
     float Liking(const LandRecipe::Plant& plant, const Site& site) const;
     bool HasRoom(const LandRecipe::Plant& plant, const Site& site, float dice) const;
     bool LeavesViewFree(const Planted& planted, float side) const;
+    // Whether a truck fits between it and all that stands.
+    static bool LeavesWayThrough(const Planted& candidate, const std::vector<Planted>& planted);
 
     const Relief& m_Relief;
     const LandRecipe& m_Land;

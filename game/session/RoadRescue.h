@@ -1,0 +1,27 @@
+// Offers whoever is stuck beside the road a way back onto it. On the road, in mud say, a bubble tells what else helps.
+#pragma once
+
+#include "game/Game.h"
+
+namespace engine {
+class SplineContainer;
+}
+
+namespace game {
+
+class RoadRescue final : public Component {
+    DESCRIBED(RoadRescue)
+
+    void Offer();
+
+    Ref<SplineContainer> Road;
+    Ref<Object> Bubble;
+
+private:
+    void OnAnswered(int choice);
+    void LiftOntoRoad();
+
+    Vec3 m_DeclinedAt{k_Infinity};
+};
+
+} // namespace game
