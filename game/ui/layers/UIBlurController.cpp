@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/camera/Camera.h"
+#include "game/foundation/GeneralMediator.h"
 #include "game/truck/camera/BlurSource.h"
 #include "game/truck/camera/CameraZoom.h"
 
@@ -69,10 +70,14 @@ bool UIBlurController::IsCameraFrozen() const {
 
 void UIBlurController::OnEnable() {
     Camera::AnyRendered.Subscribe(this, &UIBlurController::OnCameraRendered);
+    GeneralMediator::BrightnessChanged.Subscribe(this, [this](float) { RefreshFrozenPicture(); });
+    GeneralMediator::QualityLevelChanged.Subscribe(this, [this](int) { RefreshFrozenPicture(); });
 }
 
 void UIBlurController::OnDisable() {
     Camera::AnyRendered.UnsubscribeAllOf(this);
+    GeneralMediator::BrightnessChanged.UnsubscribeAllOf(this);
+    GeneralMediator::QualityLevelChanged.UnsubscribeAllOf(this);
     m_FreezeRoutine.Stop();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/camera/Camera.h"
+#include "game/foundation/GeneralMediator.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
@@ -34,6 +35,9 @@ TEST(Blur, FreezesTheCameraWakesItForANewSizeAndOutlastsItsHolds) {
     Screen::SetSize(800, 450);
     game.Frames(5);
     EXPECT_EQ(renders, 1);
+    GeneralMediator::UpdateBrightness(1);
+    game.Frames(5);
+    EXPECT_EQ(renders, 2);
 
     blur->BeginHold();
     blur->BeginHold();
