@@ -86,7 +86,7 @@ void PictureBuilder::Add(const Camera& camera) {
     }
     AddView(camera.GetViewpoint(), {.target = &target, .viewport = {pixels.x, pixels.y, pixels.z, pixels.w}}, &camera);
     if (CameraBlur* blur = CameraBlur::WorkingOn(camera))
-        blur->AddTo(*this, target);
+        blur->AddTo(*this, camera, target);
 }
 
 void PictureBuilder::Add(const ReflectionProbe& probe) {

@@ -21,8 +21,9 @@ CameraBlur* CameraBlur::WorkingOn(const Camera& camera) {
     return nullptr;
 }
 
-void CameraBlur::AddTo(PictureBuilder& picture, const RenderTexture& drawn) {
-    PostProcessing::Blur(picture, drawn, m_Image, *strength * k_DeviationPerStrength * float(drawn.Height()));
+void CameraBlur::AddTo(PictureBuilder& picture, const Camera& camera, const RenderTexture& drawn) {
+    PostProcessing::Blur(picture, drawn, camera.viewport, m_Image,
+                         *strength * k_DeviationPerStrength * float(drawn.Height()));
 }
 
 } // namespace engine

@@ -16,7 +16,7 @@ class CameraBlur : public Listed<CameraBlur> {
 
     // For the renderer. Null unless one is enabled beside the camera and has a strength.
     static CameraBlur* WorkingOn(const Camera& camera);
-    void AddTo(PictureBuilder& picture, const RenderTexture& drawn);
+    void AddTo(PictureBuilder& picture, const Camera& camera, const RenderTexture& drawn);
 
     // How far a point is spread, in pixels of a screen 1080 high. Without one nothing is taken.
     std::optional<float> strength;

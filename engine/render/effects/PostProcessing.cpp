@@ -8,20 +8,26 @@
 namespace engine {
 namespace {
 
+std::string BlurAlong(const std::string& place) {
+    return R"(
+uniform sampler2D _Source;
+uniform vec4 _Deviation;
+uniform vec4 _Seen; // left, bottom, right, top
+
+vec4 At(float away) { return textureLod(_Source, )" +
+           place + R"(, 0.0); }
+vec4 Pair(float away) { return At(away) + At(-away); }
+void main() { o_Color = 0.2837 * At(0.0) + 0.2220 * Pair(0.7) + 0.1065 * Pair(1.4) + 0.02965 * Pair(2.2); }
+)";
+}
+
 const Shader k_Blur("Hidden/PostProcessing/Blur", RenderQueue::Opaque, {},
                     {ScreenPass("Halve", R"(
 uniform sampler2D _Source;
 void main() { o_Color = textureLod(_Source, v_Uv, 0.0); }
 )"),
-                     ScreenPass("Along", R"(
-uniform sampler2D _Source;
-uniform vec4 _Deviation;
-
-vec4 Pair(float away) {
-    return textureLod(_Source, v_Uv + _Deviation.xy * away, 0.0) + textureLod(_Source, v_Uv - _Deviation.xy * away, 0.0);
-}
-void main() { o_Color = 0.2837 * textureLod(_Source, v_Uv, 0.0) + 0.2220 * Pair(0.7) + 0.1065 * Pair(1.4) + 0.02965 * Pair(2.2); }
-)")});
+                     ScreenPass("Along", BlurAlong("v_Uv + _Deviation.xy * away")),
+                     ScreenPass("Within", BlurAlong("clamp(v_Uv + _Deviation.xy * away, _Seen.xy, _Seen.zw)"))});
 
 const Shader k_Bloom("Hidden/PostProcessing/Bloom", RenderQueue::Opaque, {},
                      {ScreenPass("Bright", R"(
@@ -162,12 +168,13 @@ const RenderTexture& Reduce(PictureBuilder& picture, const RenderTexture& source
     return *reduced;
 }
 
-void BlurBothWays(PictureBuilder& picture, const RenderTexture& source, const RenderTexture& result, float deviation) {
+void BlurBothWays(PictureBuilder& picture, const RenderTexture& source, const RenderTexture& result, float deviation,
+                  int pass = 1) {
     const RenderTexture& across = picture.Temporary(result.Width(), result.Height(), Across);
     s_Properties.Set("_Deviation", Vec4(deviation / float(source.Width()), 0, 0, 0));
-    picture.Blit(source, &across, k_Blur.Passes()[1], &s_Properties);
+    picture.Blit(source, &across, k_Blur.Passes()[pass], &s_Properties);
     s_Properties.Set("_Deviation", Vec4(0, deviation / float(source.Height()), 0, 0));
-    picture.Blit(across, &result, k_Blur.Passes()[1], &s_Properties);
+    picture.Blit(across, &result, k_Blur.Passes()[pass], &s_Properties);
 }
 
 void AddBloom(PictureBuilder& picture, Chain& chain, const Bloom& bloom, const RenderTexture& source) {
@@ -239,12 +246,16 @@ void PostProcessing::AddTo(PictureBuilder& picture, const PostEffects& effects, 
     chain.EndIn(destination);
 }
 
-void PostProcessing::Blur(PictureBuilder& picture, const RenderTexture& source, RenderTexture& result,
-                          float deviation) {
+void PostProcessing::Blur(PictureBuilder& picture, const RenderTexture& source, const Vec4& viewport,
+                          RenderTexture& result, float deviation) {
     const RenderTexture& reduced = Reduce(picture, source, deviation);
     const int reduction = &reduced == &source ? 2 : 1;
     result.Resize(reduced.Width() / reduction, reduced.Height() / reduction);
-    BlurBothWays(picture, reduced, result, deviation);
+    // Whatever has been halved is mixed with its surroundings at the edge.
+    const Vec2 start(viewport), end = start + Vec2(viewport.z, viewport.w);
+    const Vec2 edge = 1.0f / Vec2(result.Width(), result.Height());
+    s_Properties.Set("_Seen", Vec4(start + edge, end - edge));
+    BlurBothWays(picture, reduced, result, deviation, 2);
 }
 
 } // namespace engine

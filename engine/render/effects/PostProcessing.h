@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Ref.h"
+#include "engine/maths/Maths.h"
 
 namespace engine {
 
@@ -22,8 +23,10 @@ public:
     // No destination is the output. It may be the source, if that has several samples.
     static void AddTo(PictureBuilder& picture, const PostEffects& effects, const RenderTexture& source,
                       const Depth& depth, const RenderTexture* destination);
-    // By a bell curve of that deviation in the source's pixels. The result is given the size that this calls for.
-    static void Blur(PictureBuilder& picture, const RenderTexture& source, RenderTexture& result, float deviation);
+    // By a bell curve of that deviation in the source's pixels. Nothing outside the viewport, which is given as a
+    // camera's, shines into it. The result is given the size that this calls for.
+    static void Blur(PictureBuilder& picture, const RenderTexture& source, const Vec4& viewport, RenderTexture& result,
+                     float deviation);
 };
 
 } // namespace engine

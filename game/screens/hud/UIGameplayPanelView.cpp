@@ -119,6 +119,8 @@ void UIGameplayPanelView::Clear() {
 
 void UIGameplayPanelView::SetVisible(bool isVisible) {
     UIPanelViewBase::SetVisible(isVisible);
+    if (isVisible && UIManager::IsBlurHeld())
+        m_HudCanvasGroup->alpha = 0; // or it would flash up between two windows of a chain
     UpdateTouchControls();
 }
 
@@ -145,7 +147,8 @@ void UIGameplayPanelView::NameNextStop() {
 // A question lies over the goals, and takes the buttons that the display names.
 void UIGameplayPanelView::GiveWayToPopups() {
     constexpr float k_FadeSeconds = 0.15f;
-    const bool isHidden = DebugHudHidden || InputController::ActiveInput() == InputType::Popup;
+    const bool isHidden =
+        DebugHudHidden || InputController::ActiveInput() == InputType::Popup || UIManager::IsBlurHeld();
     float& alpha = m_HudCanvasGroup->alpha;
     alpha = MoveTowards(alpha, isHidden ? 0.0f : 1.0f, Clock::UnscaledFrameTime() / k_FadeSeconds);
 }
