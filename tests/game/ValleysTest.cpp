@@ -6,6 +6,8 @@
 #include "game/session/points/OnSceneGatePOI.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/truck/PlayerCar.h"
+#include "game/truck/camera/CameraLockingZone.h"
+#include "game/truck/camera/CameraZoom.h"
 #include "game/vehicle/sound/ImpactAudioController.h"
 #include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
@@ -49,6 +51,29 @@ TEST(Valleys, TheFogFollowsWhereTheCameraLooks) {
         World::FindObject("Eye")->SetPosition({0, 0, z});
         game.Frames();
         EXPECT_FLOAT_EQ(World::FindFirst<Atmosphere>()->fogEnd, fogEnd);
+    }
+}
+
+TEST(Valleys, NeitherAPassNorAnEnemyTurnsTheViewFar) {
+    const auto yaw = [](const FollowParameters& framing) {
+        const Vec3 look = framing.TrackedObjectOffset - framing.FollowOffset;
+        return std::atan2(look.x, look.z) * k_RadiansToDegrees;
+    };
+    for (const char* scene : {"AmberValley", "ColdWater"}) {
+        TestGame game(scene);
+        game.Frames();
+        const CameraZoom& camera = *CameraZoom::ActiveInstance();
+        int chases = 0;
+        for (const Ref<CameraLockingZone>& zone : World::FindAll<CameraLockingZone>()) {
+            if (!zone->ForwardParamsWithEnemy.IsSet())
+                continue;
+            ++chases;
+            for (const FollowParameters* framing : {&zone->ForwardParams, &zone->ForwardParamsWithEnemy})
+                EXPECT_NEAR(yaw(*framing), yaw(camera.ForwardFollow), 25) << scene << " " << zone->Name();
+            for (const FollowParameters* framing : {&zone->BackwardParams, &zone->BackwardParamsWithEnemy})
+                EXPECT_NEAR(yaw(*framing), yaw(camera.BackwardFollow), 25) << scene << " " << zone->Name();
+        }
+        EXPECT_EQ(chases, 2) << scene;
     }
 }
 

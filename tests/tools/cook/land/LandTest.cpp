@@ -11,7 +11,8 @@ using namespace engine;
 
 namespace {
 
-constexpr Vec3 k_CameraAhead{60, 27, -28}, k_CameraBack{60, 27, 28}, k_CameraInPass{42, 44, 26};
+constexpr Vec3 k_CameraAhead{60, 27, -28}, k_CameraBack{60, 27, 28}, k_AheadInPass{46, 44, -10},
+    k_BackInPass{46, 44, 10};
 
 Cookbook Recipes() {
     return Cookbook(Folders::Program() / "content");
@@ -70,11 +71,11 @@ void ExpectFreeView(const Land& land) {
     }
     for (float z = recipe.bounds.from; z < recipe.bounds.to; ++z) {
         const Vec3 truck = land.Form().Road(0, z) + k_Up;
-        if (std::ranges::any_of(recipe.zones, [&](const LandRecipe::Zone& zone) { return zone.stretch.Holds(z); }))
-            EXPECT_FALSE(GroundHides(land, truck, k_CameraInPass)) << "z " << z;
-        else
-            EXPECT_FALSE(GroundHides(land, truck, k_CameraAhead) || GroundHides(land, truck, k_CameraBack))
-                << "z " << z;
+        const bool isPass =
+            std::ranges::any_of(recipe.zones, [&](const LandRecipe::Zone& zone) { return zone.stretch.Holds(z); });
+        EXPECT_FALSE(GroundHides(land, truck, isPass ? k_AheadInPass : k_CameraAhead) ||
+                     GroundHides(land, truck, isPass ? k_BackInPass : k_CameraBack))
+            << "z " << z;
     }
 }
 
