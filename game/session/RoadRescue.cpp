@@ -12,19 +12,34 @@ namespace game {
 DESCRIBE(RoadRescue) {
     BASE(Component);
     FIELD(Road);
+    FIELD(Course);
     FIELD(Bubble);
-    OPERATION(Offer);
+    OPERATION(Help);
+    OPERATION(OfferLift);
 }
 
-void RoadRescue::Offer() {
-    constexpr float k_OnRoad = 4, k_SameSpot = 15; // m
-    const Vec3 here = GetObject().Position();
-    if (!Road || Distance(Road->Point(Road->NearestT(here)), here) < k_OnRoad)
+void RoadRescue::Help() {
+    if (IsOnRoad())
         Bubble->SetActive(true);
-    else if (Turn::IsRoadFree() && Distance(here, m_DeclinedAt) > k_SameSpot)
+    else
+        OfferLift();
+}
+
+void RoadRescue::OfferLift() {
+    constexpr float k_SameSpot = 40; // m
+    if (!IsOnRoad() && Turn::IsRoadFree() && Distance(GetObject().Position(), m_DeclinedAt) > k_SameSpot)
         PopupManager::ShowChoice("POPUP_STUCK",
                                  {{"POPUP_STUCK_RESCUE", PopupButtonSlot::A}, {"POPUP_STUCK_STAY", PopupButtonSlot::B}},
                                  {this, &RoadRescue::OnAnswered});
+}
+
+bool RoadRescue::IsOnRoad() const {
+    constexpr float k_HalfWidth = 4; // m
+    const auto isOn = [&](Ref<SplineContainer> road) {
+        const Vec3 here = GetObject().Position();
+        return road && Distance(road->Point(road->NearestT(here)), here) < k_HalfWidth;
+    };
+    return !Road || isOn(Road) || isOn(Course);
 }
 
 void RoadRescue::OnAnswered(int choice) {

@@ -12,12 +12,14 @@ namespace game {
 class RoadRescue final : public Component {
     DESCRIBED(RoadRescue)
 
-    void Offer();
+    void Help();
+    void OfferLift(); // not on the road or the course
 
-    Ref<SplineContainer> Road;
+    Ref<SplineContainer> Road, Course; // a valley may do without the latter
     Ref<Object> Bubble;
 
 private:
+    bool IsOnRoad() const;
     void OnAnswered(int choice);
     void LiftOntoRoad();
 

@@ -9,17 +9,22 @@ namespace game {
 DESCRIBE(StuckWatch) {
     BASE(Component);
     FIELD(Stuck);
+    FIELD(Astray);
 }
 
 void StuckWatch::OnFrame() {
     const Ref<VehicleController> truck = PlayerCar::ActiveVehicle();
     if (!truck || PlayerCar::ActiveInstance()->HandbrakeActive())
         return;
+    const Vec3 position = truck->GetObject().Position();
+    const float pedals = truck->input->Vertical();
     bool isStuck = false;
     for (Spot& spot : m_Spots)
-        isStuck |= spot.HoldsStuck(truck->GetObject().Position(), truck->input->Vertical());
+        isStuck |= spot.HoldsStuck(position, pedals);
     if (isStuck)
         Stuck.Raise();
+    if (m_Surroundings.HoldsStuck(position, pedals))
+        Astray.Raise();
 }
 
 bool StuckWatch::Spot::HoldsStuck(const Vec3& position, float pedals) {

@@ -1,4 +1,5 @@
-// Notices that the player has tried both pedals for a while and the truck has got nowhere, or only to and fro.
+// Notices that the player has tried both pedals for a while and the truck has got nowhere, or only to and fro; and
+// when it has gone about in one place for long, as below a wall.
 #pragma once
 
 #include "engine/scene/WiredEvent.h"
@@ -9,7 +10,7 @@ namespace game {
 class StuckWatch final : public Component {
     DESCRIBED(StuckWatch)
 
-    WiredEvent<> Stuck;
+    WiredEvent<> Stuck, Astray;
 
 private:
     void OnFrame() override;
@@ -22,6 +23,7 @@ private:
         bool HoldsStuck(const Vec3& position, float pedals);
     };
     std::array<Spot, 2> m_Spots{{{1, 6}, {4, 20}}};
+    Spot m_Surroundings{30, 45};
 };
 
 } // namespace game
