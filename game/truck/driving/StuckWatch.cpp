@@ -13,6 +13,7 @@ DESCRIBE(StuckWatch) {
 }
 
 void StuckWatch::OnFrame() {
+    constexpr float k_Creeping = 3; // m/s
     const Ref<VehicleController> truck = PlayerCar::ActiveVehicle();
     if (!truck || PlayerCar::ActiveInstance()->HandbrakeActive())
         return;
@@ -23,7 +24,7 @@ void StuckWatch::OnFrame() {
         isStuck |= spot.HoldsStuck(position, pedals);
     if (isStuck)
         Stuck.Raise();
-    if (m_Surroundings.HoldsStuck(position, pedals))
+    if (truck->Speed() < k_Creeping && m_Surroundings.HoldsStuck(position, pedals))
         Astray.Raise();
 }
 

@@ -1,5 +1,5 @@
 // Notices that the player has tried both pedals for a while and the truck has got nowhere, or only to and fro; and
-// when it has gone about in one place for long, as below a wall.
+// when it has crept about one place for long, as below a wall.
 #pragma once
 
 #include "engine/scene/WiredEvent.h"
@@ -23,7 +23,7 @@ private:
         bool HoldsStuck(const Vec3& position, float pedals);
     };
     std::array<Spot, 2> m_Spots{{{1, 6}, {4, 20}}};
-    Spot m_Surroundings{30, 45};
+    Spot m_Surroundings{30, 25};
 };
 
 } // namespace game

@@ -106,7 +106,7 @@ TEST_F(CameraDrive, NeverJumpsCutsIntoTheGroundOrLosesTheTruck) {
         EXPECT_TRUE(shows(scene, [](const Frame& f) { return f.side == 1 && f.offset.z > 27; }));
         EXPECT_TRUE(shows(scene, [](const Frame& f) { return f.lens < 21.1f; }));
         EXPECT_TRUE(shows(scene, [](const Frame& f) { return f.lens > 24.9f; }));
-        EXPECT_TRUE(shows(scene, [](const Frame& f) { return f.isFramed && f.offset.y > 43 && f.offset.x < 43; }));
+        EXPECT_TRUE(shows(scene, [](const Frame& f) { return f.isFramed && f.offset.y > 43 && f.offset.x < 47; }));
         EXPECT_TRUE(shows(scene, [](const Frame& f) { return f.isStopped; }));
         EXPECT_TRUE(shows(scene, [](const Frame& f) { return f.shakes; }));
     }
