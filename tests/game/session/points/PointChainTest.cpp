@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/canvas/OpacityGroup.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
@@ -6,6 +7,7 @@
 #include "game/foundation/GeneralMediator.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGaragePanelView.h"
+#include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/NextStop.h"
@@ -55,6 +57,24 @@ TEST(PointChain, DecliningOrCancellingLeavesTheRunningJobAsItWas) {
     EXPECT_EQ(game.ActiveMissionId(), "MISSION_01-003");
     EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate"));
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Contractor_Ada");
+}
+
+TEST(PointChain, TheDisplayStaysAwayBetweenTwoWindows) {
+    TestPoints game;
+    game.Take("POI_Teresa");
+    game.AnswerJournal();
+    game.SkipTalk();
+    game.Pack();
+    game.AwaitDriving();
+    const auto display = UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay);
+    const auto isShown = [&] { return display->IsVisible() && display->Get<OpacityGroup>()->alpha > 0; };
+    EXPECT_TRUE(game.RunUntil(isShown, 0.3f));
+    game.Take("Contractor_Ada");
+    ASSERT_TRUE(game.RunUntil(game.IsTalking));
+    game.Seconds(0.5f);
+    VirtualPlayer::Press("AgreeInDialogHeld", 0.6f);
+    EXPECT_FALSE(game.RunUntil(isShown, 2));
+    game.AnswerJournal();
 }
 
 // Each interruption comes one screen later than the last, and then the point is taken from its start.
