@@ -33,8 +33,8 @@ Vec2 Deflected(Vec2 value) {
 
 Vec2 CombinedValue(float steering, float pedal) {
     const Vec3 heading = AngleAxis(steering * k_FullLockAngle, k_Up) * Vehicle::PlayerCar()->GetObject().Forward();
-    const Vec3 right = CameraZoom::MainCameraForEffects()->GetObject().Right();
-    const Vec2 direction = Normalized(Vec2(Dot(heading, right), Dot(heading, Cross(right, k_Up))));
+    const Object& camera = CameraZoom::MainCameraForEffects()->GetObject();
+    const Vec2 direction = Normalized(Vec2(Dot(heading, camera.Right()), Dot(heading, camera.Up())));
     return direction * (pedal > 0 ? Lerp(k_BrakeZone + 0.01f, 1, pedal) : k_BrakeZone * (1 + pedal));
 }
 

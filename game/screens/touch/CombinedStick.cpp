@@ -7,6 +7,7 @@ namespace {
 constexpr float k_SwingSpeed = 25;      // degrees per second from which a camera's turn counts as a swing
 constexpr float k_PointsElsewhere = 40; // degrees, of the stick
 constexpr float k_HasComeBack = 3;      // degrees, of the camera
+constexpr float k_FlattestView = 0.3f;
 
 float AngleBetween(const Vec3& a, const Vec3& b) {
     return std::abs(SignedAngle(a, b, k_Up));
@@ -34,7 +35,9 @@ std::optional<float> CombinedStick::Bearing::TryGetHeadingError(const Object& ve
     if (LengthSquared(ahead) < 1e-4f) // it looks straight down
         ahead = ProjectOnPlane(camera.Up(), k_Up);
     Follow(Normalized(ahead), stick);
-    const Vec3 desiredHeading = m_Ahead * stick.y + Cross(k_Up, m_Ahead) * stick.x;
+    // The flatter the view, the shorter a way ahead looks on the screen, where the thumb points.
+    const float shortening = std::max(std::abs(camera.Forward().y), k_FlattestView);
+    const Vec3 desiredHeading = m_Ahead * (stick.y / shortening) + Cross(k_Up, m_Ahead) * stick.x;
     const Vec3 carForward = ProjectOnPlane(vehicle.Forward(), k_Up);
     if (LengthSquared(desiredHeading) < 1e-6f || LengthSquared(carForward) < 1e-6f)
         return std::nullopt;

@@ -1,8 +1,13 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/input/VirtualPlayer.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/camera/Camera.h"
+#include "game/foundation/GeneralMediator.h"
+#include "game/foundation/settings/ControlProfile.h"
 #include "game/screens/touch/TouchInputOverlay.h"
 #include "game/truck/PlayerCar.h"
+#include "game/truck/camera/CameraZoom.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/input/VehicleInputHandler.h"
 #include "tests/support/TestGame.h"
@@ -51,6 +56,21 @@ struct TouchOverlay : testing::Test, TestGame {
 
     Ref<Object> root, overlay;
 };
+
+TEST_F(TouchOverlay, TheOneStickPointsWhereTheTruckGoesOnTheScreen) {
+    overlay->SetActive(true);
+    GeneralMediator::UpdateControlProfile(int(Core::ControlProfile::CombinedStick));
+    const Object& truck = PlayerCar::ActiveInstance()->GetObject();
+    const Camera& camera = *CameraZoom::MainCameraForEffects();
+    const auto onScreen = [&](const Vec3& point) {
+        return Vec2(camera.WorldToViewport(point)) * Vec2(Screen::Width(), Screen::Height());
+    };
+    const Vec2 way = Normalized(onScreen(truck.Position() + truck.Forward()) - onScreen(truck.Position()));
+    EXPECT_GT(way.y, 0.1f);
+    Put(1, "Left/CombinedStick", way * 150.0f);
+    EXPECT_GT(Controls().Throttle(), 0.5f);
+    EXPECT_NEAR(Controls().Steering(), 0, 0.05f);
+}
 
 TEST_F(TouchOverlay, FingersAddToThePadKeepTheirStickAndDoNotHonkIfTheyWereDownBefore) {
     Put(1, "Left/Horn");
