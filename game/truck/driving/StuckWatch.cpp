@@ -24,7 +24,7 @@ void StuckWatch::OnFrame() {
         isStuck |= spot.HoldsStuck(position, pedals);
     if (isStuck)
         Stuck.Raise();
-    if (truck->Speed() < k_Creeping && m_Surroundings.HoldsStuck(position, pedals))
+    if (m_Surroundings.HoldsStuck(position, truck->Speed() < k_Creeping ? pedals : 0))
         Astray.Raise();
 }
 
