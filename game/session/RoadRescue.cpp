@@ -14,32 +14,34 @@ DESCRIBE(RoadRescue) {
     FIELD(Road);
     FIELD(Course);
     FIELD(Bubble);
-    OPERATION(Help);
-    OPERATION(OfferLift);
+    OPERATION(HelpStuck);
+    OPERATION(HelpAstray);
 }
 
-void RoadRescue::Help() {
-    if (IsOnRoad())
+void RoadRescue::HelpStuck() {
+    if (!Road || IsOn(Road))
         Bubble->SetActive(true);
     else
         OfferLift();
 }
 
+void RoadRescue::HelpAstray() {
+    if (Road && !IsOn(Road) && !IsOn(Course))
+        OfferLift();
+}
+
 void RoadRescue::OfferLift() {
     constexpr float k_SameSpot = 40; // m
-    if (!IsOnRoad() && Turn::IsRoadFree() && Distance(GetObject().Position(), m_DeclinedAt) > k_SameSpot)
+    if (Turn::IsRoadFree() && Distance(GetObject().Position(), m_DeclinedAt) > k_SameSpot)
         PopupManager::ShowChoice("POPUP_STUCK",
                                  {{"POPUP_STUCK_RESCUE", PopupButtonSlot::A}, {"POPUP_STUCK_STAY", PopupButtonSlot::B}},
                                  {this, &RoadRescue::OnAnswered});
 }
 
-bool RoadRescue::IsOnRoad() const {
+bool RoadRescue::IsOn(Ref<SplineContainer> road) const {
     constexpr float k_HalfWidth = 4; // m
-    const auto isOn = [&](Ref<SplineContainer> road) {
-        const Vec3 here = GetObject().Position();
-        return road && Distance(road->Point(road->NearestT(here)), here) < k_HalfWidth;
-    };
-    return !Road || isOn(Road) || isOn(Course);
+    const Vec3 here = GetObject().Position();
+    return road && Distance(road->Point(road->NearestT(here)), here) < k_HalfWidth;
 }
 
 void RoadRescue::OnAnswered(int choice) {

@@ -12,14 +12,15 @@ namespace game {
 class RoadRescue final : public Component {
     DESCRIBED(RoadRescue)
 
-    void Help();
-    void OfferLift(); // not on the road or the course
+    void HelpStuck();
+    void HelpAstray(); // only off the skill course, where one may well practise for long
 
     Ref<SplineContainer> Road, Course; // a valley may do without the latter
     Ref<Object> Bubble;
 
 private:
-    bool IsOnRoad() const;
+    void OfferLift();
+    bool IsOn(Ref<SplineContainer> road) const;
     void OnAnswered(int choice);
     void LiftOntoRoad();
 
