@@ -5,6 +5,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/platform/Platform.h"
 #include "game/audio/AudioManager.h"
+#include "game/foundation/saving/SaveSlot.h"
 #include "game/foundation/startup/VersionInfo.h"
 #include "game/screens/settings/UISettingsActionButton.h"
 #include "game/screens/settings/UISettingsDropDownHelper.h"
@@ -156,6 +157,7 @@ void UISettingsButtonsContainer::OnActionButtonSubmitted(bool revert) {
         Core::GameSetup::UpdateCurrentSetup(*m_CurrentSetupData);
     if (revert)
         StoryMode::Set(m_StoryModeSnapshot);
+    SaveSlot::SavePrefs();
     AudioManager::Play(revert ? &GameAudioSettings::UICancelButton : &GameAudioSettings::UIConfirmButton);
     ClosePanelRequested.Raise();
 }

@@ -1,6 +1,7 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/widgets/Dropdown.h"
 #include "engine/canvas/widgets/ScrollView.h"
+#include "engine/platform/Prefs.h"
 #include "game/screens/settings/UISettingsButtonsContainer.h"
 #include "game/screens/settings/UISettingsDropDownList.h"
 #include "game/session/StoryMode.h"
@@ -67,6 +68,7 @@ TEST_F(SettingsPanel, EveryListStoresItsChoiceAndBackUndoesThemAll) {
     EXPECT_EQ(closings, 0);
     panel->BackButton();
     EXPECT_EQ(closings, 1);
+    EXPECT_TRUE(Prefs::IsSaved());
     EXPECT_EQ(WriteRecord(*GameSetup::Setup()), before);
     EXPECT_FALSE(StoryMode::IsEnabled());
 }
