@@ -7,7 +7,8 @@ namespace {
 constexpr float k_SwingSpeed = 25;      // degrees per second from which a camera's turn counts as a swing
 constexpr float k_PointsElsewhere = 40; // degrees, of the stick
 constexpr float k_HasComeBack = 3;      // degrees, of the camera
-constexpr float k_FlattestView = 0.3f;
+constexpr float k_FlattestView = 0.2f;  // the sine of its angle to the ground
+constexpr float k_GroundSeconds = 0.3f; // in which the ground is felt; the springs swing faster
 
 float AngleBetween(const Vec3& a, const Vec3& b) {
     return std::abs(SignedAngle(a, b, k_Up));
@@ -35,13 +36,23 @@ std::optional<float> CombinedStick::Bearing::TryGetHeadingError(const Object& ve
     if (LengthSquared(ahead) < 1e-4f) // it looks straight down
         ahead = ProjectOnPlane(camera.Up(), k_Up);
     Follow(Normalized(ahead), stick);
-    // The flatter the view, the shorter a way ahead looks on the screen, where the thumb points.
-    const float shortening = std::max(std::abs(camera.Forward().y), k_FlattestView);
-    const Vec3 desiredHeading = m_Ahead * (stick.y / shortening) + Cross(k_Up, m_Ahead) * stick.x;
+    FeelGround(vehicle.Up());
+
+    // The way over the ground that looks on the screen as the thumb points there.
+    const float sine = std::min(std::abs(camera.Forward().y), 1.0f), cosine = std::sqrt(1 - sine * sine);
+    const Vec3 view = m_Ahead * cosine - k_Up * sine;
+    const Vec3 onScreen = Cross(k_Up, m_Ahead) * stick.x + (m_Ahead * sine + k_Up * cosine) * stick.y;
+    const float steepness = std::max(-Dot(view, m_Ground), k_FlattestView);
+    const Vec3 desiredHeading = ProjectOnPlane(onScreen + view * (Dot(onScreen, m_Ground) / steepness), k_Up);
     const Vec3 carForward = ProjectOnPlane(vehicle.Forward(), k_Up);
     if (LengthSquared(desiredHeading) < 1e-6f || LengthSquared(carForward) < 1e-6f)
         return std::nullopt;
     return SignedAngle(carForward, desiredHeading, k_Up);
+}
+
+void CombinedStick::Bearing::FeelGround(const Vec3& truckUp) {
+    const Vec3 felt = truckUp.y > 0.7f ? truckUp : k_Up;
+    m_Ground = Normalized(Lerp(felt, m_Ground, std::exp(-Clock::FrameTime() / k_GroundSeconds)));
 }
 
 DrivingControls CombinedStick::ControlsWhenLetGo(const Truck& truck) const {

@@ -29,9 +29,11 @@ struct CombinedStick {
 
     private:
         void Follow(const Vec3& cameraAhead, Vec2 stick);
+        void FeelGround(const Vec3& truckUp);
 
         Vec3 m_Ahead{0.0f}; // what "up" means to the stick
         Vec3 m_LastCameraAhead{0.0f};
+        Vec3 m_Ground = k_Up;            // its slope below the truck
         std::optional<Vec2> m_HeldStick; // where it pointed when the camera began to swing
     };
 

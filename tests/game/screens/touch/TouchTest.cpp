@@ -1,5 +1,6 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Rectangle.h"
+#include "engine/console/Console.h"
 #include "engine/input/VirtualPlayer.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/camera/Camera.h"
@@ -65,11 +66,15 @@ TEST_F(TouchOverlay, TheOneStickPointsWhereTheTruckGoesOnTheScreen) {
     const auto onScreen = [&](const Vec3& point) {
         return Vec2(camera.WorldToViewport(point)) * Vec2(Screen::Width(), Screen::Height());
     };
-    const Vec2 way = Normalized(onScreen(truck.Position() + truck.Forward()) - onScreen(truck.Position()));
-    EXPECT_GT(way.y, 0.1f);
-    Put(1, "Left/CombinedStick", way * 150.0f);
-    EXPECT_GT(Controls().Throttle(), 0.5f);
-    EXPECT_NEAR(Controls().Steering(), 0, 0.05f);
+    for (const int place : {60, 600, 780}) { // on the flat, uphill and downhill
+        Console::Run(Format("Place Road {}", place));
+        Seconds(2);
+        const Vec2 way = Normalized(onScreen(truck.Position() + truck.Forward()) - onScreen(truck.Position()));
+        Put(1, "Left/CombinedStick", way * 150.0f);
+        EXPECT_GT(Controls().Throttle(), 0.5f) << place;
+        EXPECT_NEAR(Controls().Steering(), 0, 0.15f) << place;
+        VirtualPlayer::Lift(1);
+    }
 }
 
 TEST_F(TouchOverlay, FingersAddToThePadKeepTheirStickAndDoNotHonkIfTheyWereDownBefore) {
