@@ -20,9 +20,10 @@ std::string LineAbout(const SlotContents& save, std::string_view textId) {
 } // namespace
 
 void SaveConflictQuestion::OnFrame() {
-    const auto title = UIManager::GetMenuView<UIPanelViewBase>(UIViewType::MainMenu);
     const int waiting = CloudSaveSync::WaitingSave();
-    if (m_IsAsking || waiting == m_SeenSave || !title || !title->IsVisible())
+    if (m_IsAsking || waiting == m_SeenSave)
+        return;
+    if (const auto title = UIManager::GetMenuView<UIPanelViewBase>(UIViewType::MainMenu); !title || !title->IsVisible())
         return;
     m_SeenSave = waiting;
     if (const auto conflict = CloudSaveSync::FindConflict())
