@@ -35,12 +35,14 @@ vec3 LightAt(vec3 place, float away) {
     float lit = textureLod(_SunMap, (worldToSunMap * vec4(place + toSun * 2.0 * shadowTexel, 1.0)).xyz, 0.0);
     lit = max(lit, max(_Shadowless, smoothstep(0.85 * shadowDistance - 0.01, shadowDistance, away)));
     vec3 light = _OwnLight + skyLight + sunLight * toSun.y * min(lit, Sunshine(InClouds(place)));
+#ifdef LAMPS // even a loop that never runs costs a third of the blade
     for (int i = 0; i < lampCount; ++i) {
         vec3 ray = place - lamps[i].position;
         float far = length(ray) + 1e-4, fade = max(0.0, 1.0 - far * lamps[i].perRange);
         float cone = clamp((dot(ray, lamps[i].direction) / far - lamps[i].cosOuter) * lamps[i].perPenumbra, 0.0, 1.0);
         light += lamps[i].color * (0.5 * fade * fade * cone * cone);
     }
+#endif
     return light;
 }
 
@@ -110,7 +112,7 @@ vec4 Stamp() {
 void main() { o_Color = Faded() * _MaskImpact.x + Stamp() * _MaskImpact.y; }
 )";
 
-const Shader k_Fluff("Effects/Fluff", RenderQueue::Opaque, {},
+const Shader k_Fluff("Effects/Fluff", RenderQueue::Opaque, {"LAMPS"},
                      {MeshPass({.raster = {CullMode::Off}},
                                "#define WIDEST " + std::to_string(k_WidestBlade) + glsl::k_Clouds + k_BladeVertex,
                                k_BladeFragment)});
