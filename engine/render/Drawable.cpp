@@ -91,4 +91,9 @@ const PropertyBlock* Drawable::FindProperties(int slot) const {
     return slot < std::ssize(m_SlotProperties) ? &m_SlotProperties[slot] : nullptr;
 }
 
+bool Drawable::IsPlain() const {
+    return materials.empty() && m_Properties.IsEmpty() &&
+           std::ranges::all_of(m_SlotProperties, &PropertyBlock::IsEmpty);
+}
+
 } // namespace engine

@@ -38,6 +38,8 @@ class Drawable : public Listed<Drawable> {
     PropertyBlock& Properties(int slot);
     const PropertyBlock& Properties() const { return m_Properties; }
     const PropertyBlock* FindProperties(int slot) const;
+    // Without materials and properties, so that what shows the same mesh looks the same.
+    bool IsPlain() const;
 
     // Asked only when a picture is really drawn.
     virtual void AddTo(ViewBuilder& view) = 0;

@@ -37,6 +37,7 @@ public:
         return std::get_if<T>(FindValue(name));
     }
     void Clear() { m_Entries.clear(); }
+    bool IsEmpty() const { return m_Entries.empty(); }
 
     void ReadJson(const Json& json, Reading& reading);
     Json WriteJson() const;

@@ -52,6 +52,7 @@ struct LampValues {
     float cosOuter = -2;
     Vec3 color{};
     float perPenumbra = 1; // over the cosines from the cone's edge to its core
+    bool operator==(const LampValues&) const = default;
 };
 
 struct alignas(256) DrawValues {
@@ -61,6 +62,7 @@ struct alignas(256) DrawValues {
     std::int32_t lampCount = 0;
     std::array<Vec4, 8> slots{}; // paint, negative for none, and shine
     std::array<LampValues, k_MostLamps> lamps{};
+    bool operator==(const DrawValues&) const = default;
 };
 
 // A part of one of the picture's lists.

@@ -31,8 +31,6 @@ bool ReadsDepthTexture(const Draw& draw) {
     });
 }
 
-constexpr int k_LargestKeptMap = 1024; // a larger one takes longer to copy than to draw
-
 // Not the driver's own copying, for which a software rasteriser stops until all is drawn.
 const Shader k_Copy("Hidden/Copy", RenderQueue::Opaque, {},
                     {ScreenPass("Copy", R"(
@@ -64,7 +62,7 @@ void PictureBuilder::Begin(Picture& picture, float renderScale, bool keepsShadow
     m_Picture = &picture;
     m_RenderScale = renderScale;
     m_IsScreenCleared = false;
-    m_KeepsShadows = keepsShadows && Quality::Settings().shadowMapSize <= k_LargestKeptMap;
+    m_KeepsShadows = keepsShadows;
     m_MainCamera = nullptr;
     m_MainDepth = {};
 }
@@ -149,7 +147,8 @@ void PictureBuilder::AddView(const Viewpoint& viewpoint, Pass scene, const Camer
     Picture& picture = *m_Picture;
     StillShadows* still = m_KeepsShadows && camera && camera == m_MainCamera ? &m_StillShadows : nullptr;
     const ViewLighting lighting(viewpoint, scene.viewport, still);
-    const RenderTexture& sunMap = ShadowMapFor(lighting.sunMap, PassKind::SunShadows);
+    const RenderTexture& sunMap =
+        still && still->IsUsed() ? still->SunMap() : ShadowMapFor(lighting.sunMap, PassKind::SunShadows);
     const RenderTexture& lampMap = ShadowMapFor(lighting.lampMap, PassKind::LampShadows);
     m_OfView.Set("_SunMap", AsInput(sunMap));
     m_OfView.Set("_LampMap", AsInput(lampMap));
@@ -210,15 +209,15 @@ void PictureBuilder::AddDepthPass(PassKind kind, const RenderTexture& target, co
 
 void PictureBuilder::AddSunShadows(const ViewLighting::ShadowMap& map, const RenderTexture& target, bool withStill) {
     const PixelRect all{0, 0, map.size, map.size};
-    const bool reads = withStill && m_StillShadows.IsUsed();
-    if (reads && m_StillShadows.IsRenewed())
-        AddDepthPass(PassKind::SunShadows, m_StillShadows.Map(), all, map.worldToClip, m_Lists.stillCasters);
-    if (reads)
-        Blit(m_StillShadows.Map(), &target, k_CopyDepth.Passes().front());
+    const bool keeps = withStill && m_StillShadows.IsUsed();
+    if (keeps && m_StillShadows.IsRenewed())
+        AddDepthPass(PassKind::SunShadows, m_StillShadows.KeptMap(), all, map.worldToClip, m_Lists.stillCasters);
+    if (const PixelRect wiped = withStill ? m_StillShadows.Finish() : PixelRect{}; wiped.width > 0) {
+        Blit(m_StillShadows.KeptMap(), &target, k_CopyDepth.Passes().front());
+        m_Picture->passes.back().viewport = wiped;
+    }
     AddDepthPass(PassKind::SunShadows, target, all, map.worldToClip, m_Lists.sunCasters);
-    m_Picture->passes.back().clearsDepth = !reads;
-    if (withStill)
-        m_StillShadows.Finish();
+    m_Picture->passes.back().clearsDepth = !keeps;
 }
 
 // It costs a pass over the scene, so it is drawn only for a draw that reads it.

@@ -32,6 +32,18 @@ bool DrawnBefore(const ViewBuilder::SortedDraw& a, const ViewBuilder::SortedDraw
     return key(a) < key(b);
 }
 
+// Where the matrix puts a mesh, unless it tilts or stretches it.
+std::optional<ScatterInstance> AsInstance(const Mat4& toWorld) {
+    constexpr float k_Tolerance = 1e-4f;
+    const float scale = toWorld[1].y, sin = toWorld[2].x / scale, cos = toWorld[2].z / scale;
+    const Mat3 upright = scale * Mat3(cos, 0, -sin, 0, 1, 0, sin, 0, cos);
+    const Mat3 strays = Mat3(toWorld) - upright;
+    for (int column = 0; column < 3; ++column)
+        if (!(LengthSquared(strays[column]) <= Square(k_Tolerance * scale)))
+            return {};
+    return ScatterInstance{.position = toWorld[3], .scale = scale, .sinYaw = sin, .cosYaw = cos};
+}
+
 } // namespace
 
 void ViewBuilder::Gather(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
@@ -39,12 +51,15 @@ void ViewBuilder::Gather(Picture& picture, const Viewpoint& viewpoint, const Vie
     lists.seen.clear();
     for (std::vector<Draw>* casters : {&lists.sunCasters, &lists.lampCasters, &lists.stillCasters})
         casters->clear();
+    lists.kinds.clear();
+    lists.alike.clear();
     ViewBuilder builder(picture, viewpoint, lighting, ofView, lists, still);
     for (Drawable* drawable : Drawable::AllEnabled())
         if (viewpoint.drawnLayers.Has(drawable->GetObject().GetLayer())) {
             builder.m_Role = StillShadows::Role::Moving;
             drawable->AddTo(builder);
         }
+    builder.AddAlike();
     std::ranges::sort(lists.seen, DrawnBefore);
 }
 
@@ -65,8 +80,38 @@ void ViewBuilder::TakeRole(const Drawable& drawable, const void* content, std::u
 
 void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Bounds& bounds, const Mesh& mesh) {
     TakeRole(drawable, &mesh, mesh.Version(), toWorld);
-    if (const std::uint32_t uses = UsesOf(drawable.GetShadowCasting(), bounds, k_FarShadow))
-        AddPiece(drawable, toWorld, {&mesh, {0, 1}, uses, m_Lighting.LampsOn(bounds), bounds.Center()});
+    const std::uint32_t uses = UsesOf(drawable.GetShadowCasting(), bounds, k_FarShadow);
+    if (!uses)
+        return;
+    NoteMovingShadow(uses, bounds);
+    const LampMask lamps = m_Lighting.LampsOn(bounds);
+    const Vec3 center = bounds.Center();
+    const auto instance = drawable.IsPlain() ? AsInstance(toWorld) : std::nullopt;
+    if (!instance)
+        return AddPiece(drawable, toWorld, {&mesh, {0, 1}, uses, lamps, center});
+    auto& kinds = m_Lists.kinds;
+    const Lists::Kind kind{&mesh, m_Role, uses, lamps};
+    const auto known = std::ranges::find(kinds, kind);
+    m_Lists.alike.push_back(
+        {std::size_t(known - kinds.begin()), LengthSquared(center - m_Viewpoint.position), center, *instance});
+    if (known == kinds.end())
+        kinds.push_back(kind);
+}
+
+// A software rasteriser takes as long to begin a draw as for a hundred and fifty triangles.
+void ViewBuilder::AddAlike() {
+    const std::vector<Lists::Alike>& alike = m_Lists.alike;
+    std::ranges::sort(m_Lists.alike, {}, [](const Lists::Alike& it) { return std::pair(it.kind, it.distance); });
+    for (std::size_t next = 0; next < alike.size();) {
+        const Lists::Alike& nearest = alike[next];
+        ListRange range{std::uint32_t(m_Picture.instances.size()), 0};
+        for (; next < alike.size() && alike[next].kind == nearest.kind; ++next, ++range.count)
+            m_Picture.instances.push_back(alike[next].instance);
+        const Lists::Kind& kind = m_Lists.kinds[nearest.kind];
+        m_Role = kind.role;
+        AddPiece(nullptr, DrawMaker(nullptr, nullptr, nullptr, &m_OfView), Mat4(1),
+                 {kind.mesh, range, kind.uses, kind.lamps, nearest.center});
+    }
 }
 
 void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const ScatterData& scatter,
@@ -76,8 +121,10 @@ void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Scatt
     found.clear();
     for (const ScatterCell& cell : scatter.cells) {
         const Bounds bounds = Bounds{cell.low, cell.high}.Transformed(toWorld);
-        if (!Needs(drawable, bounds))
+        const std::uint32_t uses = UsesOf(drawable.GetShadowCasting(), bounds, k_FarShadow);
+        if (!uses)
             continue;
+        NoteMovingShadow(uses, bounds);
         const LampMask lamps = m_Lighting.LampsOn(bounds);
         for (const ScatterBatch& batch : std::span(scatter.batches).subspan(cell.first, cell.count))
             if (const Mesh* mesh = meshes[batch.mesh].Get())
@@ -105,6 +152,7 @@ void ViewBuilder::Add(const Material& material, const PropertyBlock& properties,
     const std::uint32_t uses = UsesOf(casting, bounds, k_FarShadow);
     if (!uses)
         return;
+    NoteMovingShadow(uses, bounds);
     const Bounds own = mesh.LocalBounds();
     const float reach = Length(glm::max(-own.min, own.max));
     const auto first = std::uint32_t(m_Picture.instances.size());
@@ -127,6 +175,11 @@ void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, c
     Draw draw = maker.Make(m_Picture, pass, mesh, maker.AddValues(m_Picture, toWorld));
     draw.sighting = sighting;
     AddSeen(draw, range, queue.value_or(pass.shader->Queue()), pass.index, bounds.Center());
+}
+
+void ViewBuilder::NoteMovingShadow(std::uint32_t uses, const Bounds& bounds) {
+    if (m_Still && (uses & CastsInSun) && m_Role == StillShadows::Role::Moving)
+        m_Still->AddMoving(bounds.Transformed(m_Lighting.sunMap.worldToClip));
 }
 
 // A shadow counts only if it can fall into the view. One of no length is left out.
@@ -226,7 +279,22 @@ const Shader& ViewBuilder::ChooseShader(const Material* material, const DrawMake
     return shader;
 }
 
+// Whether a draw is only more of the last one, as neighbouring patches of grass are.
+bool ViewBuilder::Continues(const Draw& last, const Draw& next, const ListRange& instances) const {
+    const auto inputsOf = [this](const Draw& draw) {
+        return std::span(m_Picture.inputs).subspan(draw.firstInput, draw.variant.pass->inputs.size());
+    };
+    return instances.first == last.instances.first + last.instances.count && last.mesh == next.mesh &&
+           last.variant == next.variant && last.state == next.state && !last.sighting && !next.sighting &&
+           std::ranges::equal(inputsOf(last), inputsOf(next)) &&
+           m_Picture.drawValues[last.values] == m_Picture.drawValues[next.values];
+}
+
 void ViewBuilder::AddSeen(Draw draw, const ListRange& instances, int queue, int order, const Vec3& center) {
+    if (!m_Lists.seen.empty() && Continues(m_Lists.seen.back().draw, draw, instances)) {
+        m_Lists.seen.back().draw.instances.count += instances.count;
+        return;
+    }
     draw.instances = instances;
     m_Lists.seen.push_back(
         {queue, order, Distance(center, m_Viewpoint.position), std::uint32_t(m_Lists.seen.size()), draw});

@@ -27,10 +27,26 @@ public:
             float distance = 0;
             const ScatterInstance* instance = nullptr;
         };
+        // What plain drawables with the same mesh share, and one of them.
+        struct Kind {
+            const Mesh* mesh;
+            StillShadows::Role role;
+            std::uint32_t uses;
+            LampMask lamps;
+            bool operator==(const Kind&) const = default;
+        };
+        struct Alike {
+            std::size_t kind;
+            float distance;
+            Vec3 center;
+            ScatterInstance instance;
+        };
         std::vector<SortedDraw> seen; // in the order of drawing
         std::vector<Draw> sunCasters, lampCasters;
         std::vector<Draw> stillCasters; // for the kept map
         std::vector<Instance> instances;
+        std::vector<Kind> kinds;
+        std::vector<Alike> alike;
     };
 
     // Fills the lists from all enabled drawables. The view's own properties stand between materials and globals.
@@ -68,14 +84,17 @@ private:
     ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting, PropertyBlock& ofView,
                 Lists& lists, StillShadows* still);
 
+    void AddAlike();
     void TakeRole(const Drawable& drawable, const void* content, std::uint32_t version, const Mat4& toWorld);
 
+    void NoteMovingShadow(std::uint32_t uses, const Bounds& bounds);
     std::uint32_t UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const;
     void Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
               const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell);
     void AddPiece(const Drawable& drawable, const Mat4& toWorld, Piece piece);
     void AddPiece(const Material* material, const DrawMaker& maker, const Mat4& toWorld, const Piece& piece);
     const Shader& ChooseShader(const Material* material, const DrawMaker& maker, const Vec3& center);
+    bool Continues(const Draw& last, const Draw& next, const ListRange& instances) const;
     void AddSeen(Draw draw, const ListRange& instances, int queue, int order, const Vec3& center);
 
     Picture& m_Picture;

@@ -101,6 +101,25 @@ TEST_F(Pictures, SlotBeatsDrawableBeatsMaterialBeatsGlobal) {
     EXPECT_EQ(RoofValues().emission, Vec3(1));
 }
 
+TEST_F(Pictures, UprightThingsWithOneMeshAndNothingOfTheirOwnShareADraw) {
+    constexpr std::string_view k_Thing =
+        R"({{"position": [{}, 1, 2], "rotation": [{}, {}, 0], "scale": {}, "components": {{"MeshRenderer": {{"mesh": "Meshes/Square"}}}}}})";
+    const auto far = game.Spawn(Format(k_Thing, -5, 0, 130, 2)), near = game.Spawn(Format(k_Thing, 1, 0, 40, 0.5));
+    game.Spawn(Format(k_Thing, 2, 10, 0, 1));
+    game.Spawn(Format(k_Thing, 3, 0, 0, 1))->Get<MeshRenderer>()->Properties().Set("_Color", k_Black);
+
+    const Picture& picture = Record();
+    const auto draws = picture.DrawsOf(PassKind::Scene);
+    EXPECT_EQ(draws.size(), 5u); // with the floor and the roof
+    const auto shared = std::ranges::find(draws, 2u, [](const Draw& draw) { return draw.instances.count; });
+    ASSERT_NE(shared, draws.end());
+    for (std::uint32_t place = shared->instances.first; const auto& object : {near, far}) {
+        const ScatterInstance& it = picture.instances[place++];
+        const Vec3 turned(it.cosYaw, 0, -it.sinYaw); // of (1, 0, 0)
+        EXPECT_LT(Distance(it.position + turned * it.scale, Vec3(object->WorldMatrix() * Vec4(1, 0, 0, 1))), 1e-4f);
+    }
+}
+
 TEST_F(Pictures, TheVolumeOfHighestPriorityOverridesTheExposure) {
     const auto top =
         game.Spawn(R"({"layer": "UI", "components": {"PostVolume": {"priority": 100, "postExposure": 1}}})");

@@ -62,5 +62,20 @@ TEST_F(StillShadowsTest, AViewThatTurnsQuicklyDoesWithoutOne) {
     EXPECT_LT(renewals, 8);
 }
 
+TEST_F(StillShadowsTest, OnlyWhereSomethingMovedIsTheSunsMapCopiedAgain) {
+    const auto copied = [&](float movingAt) {
+        shadows.Settle(Mat4(1), 1024, Bounds::Around({}, Vec3(100)));
+        shadows.AddMoving(Bounds::Around({movingAt, 0, 0}, Vec3(0.25f)));
+        return shadows.Finish();
+    };
+    EXPECT_EQ(copied(-0.5f).width, 1024);
+    const PixelRect where = copied(0.5f); // in the frame before
+    EXPECT_NEAR(where.x, 192, 2);
+    EXPECT_NEAR(where.y, 448, 2);
+    EXPECT_NEAR(where.width, 128, 4);
+    EXPECT_NEAR(copied(3).x, 704, 2);
+    EXPECT_EQ(copied(0).width, 0); // it was beyond the map
+}
+
 } // namespace
 } // namespace test
