@@ -28,6 +28,7 @@ public:
     ~Panel() {
         if (!m_HasContext)
             return;
+        Window::TakeContext();
         ImGui_ImplOpenGL3_Shutdown();
         ImGui_ImplSDL2_Shutdown();
         ImGui::DestroyContext();
@@ -167,6 +168,7 @@ DESCRIBE(ConsoleWindow) {
 void ConsoleWindow::Show() {
     if (std::exchange(s_IsVisible, true))
         return;
+    Window::isDrawnOnTop = true;
     SdlDevices::LendKeyboardAndMouse(true);
     Shown.Raise();
 }
@@ -174,6 +176,7 @@ void ConsoleWindow::Show() {
 void ConsoleWindow::Hide() {
     if (!std::exchange(s_IsVisible, false))
         return;
+    Window::isDrawnOnTop = false;
     SdlDevices::LendKeyboardAndMouse(false);
     Hidden.Raise();
 }
@@ -201,7 +204,7 @@ void ConsoleWindow::Stop() {
         Window::DrawingOnTop.Unsubscribe(&*s_Panel, &Panel::Draw);
         s_Panel.reset();
     }
-    s_IsVisible = false;
+    s_IsVisible = Window::isDrawnOnTop = false;
     Destroyed.Raise();
     for (Event<>* event : {&Shown, &Hidden, &Destroyed})
         event->Clear();

@@ -8,6 +8,7 @@
 #include <epoxy/egl.h>
 
 #include <chrono>
+#include <semaphore>
 #include <thread>
 
 namespace engine {
@@ -20,8 +21,44 @@ struct WindowState {
     SDL_GLContext context = nullptr;
     bool paused = false;
     int swapInterval = 0;
-    SteadyClock::time_point lastFrameEnd;
+    SteadyClock::time_point nextFrame;
 } s_State;
+
+// Finishes and shows one picture at a time, on a thread that starts with the first.
+class Presenter {
+public:
+    void Begin(void (*finishPicture)()) {
+        m_FinishPicture = finishPicture;
+        SDL_GL_MakeCurrent(s_State.window, nullptr);
+        if (!std::exchange(m_HasStarted, true))
+            std::thread(&Presenter::Run, this).detach();
+        m_IsBusy = true;
+        m_Begin.release();
+    }
+    void Await() {
+        if (!std::exchange(m_IsBusy, false))
+            return;
+        m_Done.acquire();
+        SDL_GL_MakeCurrent(s_State.window, s_State.context);
+    }
+
+private:
+    void Run() {
+        for (;;) {
+            m_Begin.acquire();
+            SDL_GL_MakeCurrent(s_State.window, s_State.context);
+            m_FinishPicture();
+            SDL_GL_SwapWindow(s_State.window);
+            SDL_GL_MakeCurrent(s_State.window, nullptr);
+            m_Done.release();
+        }
+    }
+
+    std::binary_semaphore m_Begin{0}, m_Done{0};
+    void (*m_FinishPicture)() = nullptr;
+    bool m_HasStarted = false, m_IsBusy = false; // for the main thread only
+};
+Presenter& s_Presenter = *new Presenter; // its thread outlives whatever ends the process
 
 // Where there is no display SDL falls back on a driver that shows nothing, and the game would run unseen.
 bool IsUnseenByAccident() {
@@ -59,6 +96,7 @@ std::string TryToOpen(const std::string& title, bool forcesEgl) {
 }
 
 void CloseWindow() {
+    s_Presenter.Await();
     if (s_State.context)
         SDL_GL_DeleteContext(s_State.context);
     if (s_State.window)
@@ -158,17 +196,26 @@ void Window::PollEvents() {
     }
 }
 
-void Window::Present() {
-    DrawingOnTop.Raise();
+void Window::Present(void (*finishPicture)(), bool isDrawnByProcessor) {
     const int interval = Screen::SwapInterval();
     if (std::exchange(s_State.swapInterval, interval) != interval && SDL_GL_SetSwapInterval(interval) != 0)
         SDL_GL_SetSwapInterval(1);
-    SDL_GL_SwapWindow(s_State.window);
+    const bool goesAside = isDrawnByProcessor && !isDrawnOnTop;
+    if (!goesAside)
+        finishPicture();
+    DrawingOnTop.Raise();
+    goesAside ? s_Presenter.Begin(finishPicture) : SDL_GL_SwapWindow(s_State.window);
 
-    // Not every driver waits for the display. The wait is a little short, so that it never fights one that does.
-    const std::chrono::duration<double> frame(0.98 * interval / Screen::CurrentMode().refreshRate.Hz());
-    std::this_thread::sleep_until(s_State.lastFrameEnd + frame);
-    s_State.lastFrameEnd = SteadyClock::now();
+    // Not every driver waits for the display. The beat is a little fast, so that it never fights one that does. Frames
+    // that follow a late one catch up with it.
+    const auto frame = std::chrono::duration_cast<SteadyClock::duration>(
+        std::chrono::duration<double>(0.98 * interval / Screen::CurrentMode().refreshRate.Hz()));
+    std::this_thread::sleep_until(s_State.nextFrame);
+    s_State.nextFrame = std::max(s_State.nextFrame + frame, SteadyClock::now());
+}
+
+void Window::TakeContext() {
+    s_Presenter.Await();
 }
 
 SDL_Window* Window::Handle() {

@@ -23,8 +23,10 @@ public:
 
     // Hands on what happened since the last call, through the events below.
     static void PollEvents();
-    // Shows what was drawn and waits until the next frame is due.
-    static void Present();
+    // Has the picture finished, shows it, and waits until the next frame is due. Where the processor draws, another
+    // thread does the first two while the game goes on; it has the context until somebody takes that back.
+    static void Present(void (*finishPicture)(), bool isDrawnByProcessor);
+    static void TakeContext();
 
     static SDL_Window* Handle();
     static void* Context();
@@ -33,8 +35,10 @@ public:
     static inline Event<bool> FocusChanged;
     static inline Event<bool> PauseChanged; // true while minimised or in the background
     static inline Event<> CloseRequested;
-    // The finished picture is in the window's own buffer and the context is current: the developer console draws now.
+    // The finished picture is in the window's own buffer and, if somebody has said that they will draw on top of it,
+    // the context is current: the developer console does.
     static inline Event<> DrawingOnTop;
+    static inline bool isDrawnOnTop = false;
 };
 
 } // namespace engine

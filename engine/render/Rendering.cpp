@@ -44,6 +44,7 @@ std::optional<Renderer> s_Renderer;
 // With all that is owed drawn.
 GlDevice& Gl() {
     Renderer& renderer = *s_Renderer;
+    Window::TakeContext();
     if (!Window::IsOpen() && !renderer.offscreen && !(renderer.offscreen = OffscreenContext::Create()))
         throw std::runtime_error("No picture can be drawn: this machine has no OpenGL ES 3 driver for EGL.");
     GlDevice& device = renderer.gl ? *renderer.gl : renderer.gl.emplace();
@@ -84,8 +85,7 @@ Picture& FinishPicture() {
     return s_Renderer->picture;
 }
 
-void Show(const Picture& picture, const RenderTexture* output) {
-    Gl().Render(picture, output);
+void AgeTargets() {
     s_Renderer->builder.AgeTargets();
     s_Renderer->asideBuilder.AgeTargets();
 }
@@ -114,6 +114,7 @@ void Rendering::Start() {
 }
 
 void Rendering::Stop() {
+    Window::TakeContext();
     s_Renderer.reset();
     Built.Clear();
     Rehearsed.Clear();
@@ -143,8 +144,10 @@ void Rendering::DrawFrame() {
     }
     Drawable::ReportVisibility();
     if (hasWindow) {
-        Show(FinishPicture(), nullptr);
-        Window::Present();
+        const Picture& picture = FinishPicture();
+        Gl().Begin(picture);
+        AgeTargets();
+        Window::Present([] { s_Renderer->gl->Finish(); }, s_Renderer->gpu.IsSoftware());
     } else if (builds) {
         s_Renderer->recorder.Render(FinishPicture());
     }
@@ -156,7 +159,8 @@ Snapshot Rendering::TakeSnapshot() {
         s_Renderer->builder.Add(*camera);
     const Picture& picture = FinishPicture();
     const RenderTexture output({picture.width, picture.height, 1, k_ColorFormat, TargetFormat::None});
-    Show(picture, &output);
+    Gl().Render(picture, &output);
+    AgeTargets();
     return ReadBack(output);
 }
 
@@ -183,8 +187,6 @@ void Rendering::RemoveCommandBuffer(Ref<CommandBuffer> buffer) {
 }
 
 void Rendering::ExecuteBeforeSeen(const CommandBuffer& buffer) {
-    if (Window::IsOpen())
-        return Execute(buffer);
     s_Renderer->asideBuilder.Begin(s_Renderer->aside);
     s_Renderer->asideBuilder.Add(buffer);
     s_Renderer->backlog.Add(s_Renderer->aside);

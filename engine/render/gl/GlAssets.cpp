@@ -48,22 +48,21 @@ void GlAssets::BeginPicture(std::span<const ScatterInstance> instances) {
     glVertexAttrib4f(Blend, 1, 1, 1, 1);
 }
 
-void GlAssets::Draw(const Mesh& mesh, const ListRange& instances) {
+GLuint GlAssets::Bind(const Mesh& mesh, const ListRange& instances) {
     MeshCopy& copy = m_Meshes[&mesh];
     glBindVertexArray(copy.array);
     if (copy.version == 0 || copy.firstInstance != instances.first)
         FeedInstances(copy, instances.first);
     if (copy.version != mesh.Version())
         Upload(mesh, copy);
-    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(mesh.Data().indices.size()), GL_UNSIGNED_INT, nullptr,
-                            GLsizei(instances.count));
+    return copy.array;
 }
 
-void GlAssets::BindTexture(GLint unit, const Texture& texture) {
-    glActiveTexture(GL_TEXTURE0 + unit);
+GLuint GlAssets::Bind(const Texture& texture) {
     if (const auto target = m_Targets.find(&texture); target != m_Targets.end()) {
         glBindTexture(GL_TEXTURE_2D, target->second.Texture());
-        return Resample(target->second.sampling, texture.sampling);
+        Resample(target->second.sampling, texture.sampling);
+        return target->second.Texture();
     }
     TextureCopy& copy = m_Textures[&texture];
     glBindTexture(GL_TEXTURE_2D, copy.texture);
@@ -72,6 +71,7 @@ void GlAssets::BindTexture(GLint unit, const Texture& texture) {
         copy.sampling = {};
     }
     Resample(copy.sampling, texture.sampling);
+    return copy.texture;
 }
 
 GlTarget& GlAssets::TargetOf(const RenderTexture& texture) {

@@ -17,9 +17,10 @@ public:
     // For the draws of one picture. Also frees the copies of assets that are gone.
     void BeginPicture(std::span<const ScatterInstance> instances);
 
-    void Draw(const Mesh& mesh, const ListRange& instances);
-    // A target must have been resolved.
-    void BindTexture(GLint unit, const Texture& texture);
+    // Returns the vertex array to draw with, which is bound.
+    GLuint Bind(const Mesh& mesh, const ListRange& instances);
+    // To the active unit. A target must have been resolved.
+    GLuint Bind(const Texture& texture);
     GlTarget& TargetOf(const RenderTexture& texture);
 
 private:

@@ -57,6 +57,14 @@ bool DoesNothing(const Pass& pass) {
     return pass.kind != PassKind::Overlay && pass.draws.count == 0 && !pass.clearColor && !pass.clearsDepth;
 }
 
+const Pass* LargestPass(const Picture& picture) {
+    constexpr std::uint32_t k_ManyDraws = 30;
+    const auto largest = std::ranges::max_element(picture.passes, {}, [](const Pass& it) {
+        return it.kind == PassKind::Scene && !it.toOutput ? it.draws.count : 0;
+    });
+    return largest != picture.passes.end() && largest->draws.count >= k_ManyDraws ? &*largest : nullptr;
+}
+
 } // namespace
 
 GlDevice::GlDevice()
@@ -70,34 +78,70 @@ GlDevice::GlDevice()
 }
 
 void GlDevice::Render(const Picture& picture, const RenderTexture* output) {
+    Begin(picture, output);
+    Finish();
+}
+
+void GlDevice::Begin(const Picture& picture, const RenderTexture* output) {
     TellSightings();
     m_State.Forget();
     m_State.Set({});
+    m_BoundTextures.clear();
+    m_ReadyPasses.clear(); // a shader that doesn't compile may have left some
+    m_ReadyDraws.clear();
     m_Assets.BeginPicture(picture.instances);
     Prepare(&m_NoShadows);
     FillBuffer(GL_UNIFORM_BUFFER, m_ViewValues, picture.views, GL_STREAM_DRAW);
     FillBuffer(GL_UNIFORM_BUFFER, m_DrawValues, picture.drawValues, GL_STREAM_DRAW);
 
+    const Pass* largest = m_Info.IsSoftware() ? LargestPass(picture) : nullptr;
     for (const Pass& pass : picture.passes) {
         if (DoesNothing(pass) || (!pass.toOutput && !pass.target))
             continue;
+        if (largest && pass.target == largest->target) {
+            TidyUp();
+            largest = nullptr;
+        }
         m_State.Set({});
         PrepareInputs(picture, pass);
-        if (const RenderTexture* target = pass.toOutput ? output : pass.target.Get())
-            m_Assets.TargetOf(*target).BindForDrawing();
-        else
-            glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-        glViewport(pass.viewport.x, pass.viewport.y, pass.viewport.width, pass.viewport.height);
-        BindValues<ViewValues>(GlProgram::ViewBlock, m_ViewValues, pass.view);
-
-        Clear(pass);
-        if (pass.kind == PassKind::Overlay)
-            DrawOverlay(picture.overlay);
-        else
-            DrawAll(picture, pass);
+        if (pass.toOutput) {
+            MakeReady(picture, pass);
+            continue;
+        }
+        m_Assets.TargetOf(*pass.target).BindForDrawing();
+        if (pass.kind == PassKind::Overlay) {
+            MakeReady(picture, pass);
+            DrawReady();
+            continue;
+        }
+        Enter(pass);
+        DrawAll(picture, pass);
     }
+    if (output)
+        m_Assets.TargetOf(*output).BindForDrawing();
+    else
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
+void GlDevice::Finish() {
+    DrawReady();
     m_State.Set({});
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
+// Whenever a draw reads a target, a software rasteriser waits for all that was asked for, unless the memory of the
+// batch that drew it has been taken by another since. So it waits once while there is little to wait for, and then gets
+// empty batches for all of that memory.
+void GlDevice::TidyUp() {
+    constexpr int k_Batches = 8;
+    if (!m_Nothing)
+        m_Nothing.emplace(TargetShape{.depth = TargetFormat::None});
+    glFinish();
+    m_Nothing->BindForDrawing();
+    for (int i = 0; i < k_Batches; ++i) {
+        glClear(GL_COLOR_BUFFER_BIT);
+        glFlush();
+    }
 }
 
 Snapshot GlDevice::ReadBack(const RenderTexture& texture) {
@@ -127,7 +171,9 @@ void GlDevice::Prepare(const Texture* texture) {
             m_Assets.TargetOf(*target).Resolve();
 }
 
-void GlDevice::Clear(const Pass& pass) {
+void GlDevice::Enter(const Pass& pass) {
+    glViewport(pass.viewport.x, pass.viewport.y, pass.viewport.width, pass.viewport.height);
+    BindValues<ViewValues>(GlProgram::ViewBlock, m_ViewValues, pass.view);
     if (!pass.clearColor && !pass.clearsDepth)
         return;
     const Vec4 color = pass.clearColor.value_or(Vec4(0));
@@ -151,7 +197,9 @@ void GlDevice::DrawAll(const Picture& picture, const Pass& pass) {
         glFrontFace(draw.mirrored ? GL_CCW : GL_CW);
         if (draw.sighting)
             glBeginQuery(GL_ANY_SAMPLES_PASSED, m_Sightings[draw.sighting]);
-        m_Assets.Draw(*draw.mesh, draw.instances);
+        m_Assets.Bind(*draw.mesh, draw.instances);
+        glDrawElementsInstanced(GL_TRIANGLES, GLsizei(draw.mesh->Data().indices.size()), GL_UNSIGNED_INT, nullptr,
+                                GLsizei(draw.instances.count));
         if (draw.sighting)
             glEndQuery(GL_ANY_SAMPLES_PASSED);
         triangles += draw.mesh->Data().indices.size() / 3 * draw.instances.count;
@@ -174,22 +222,61 @@ void GlDevice::TellSightings() {
     }
 }
 
-void GlDevice::DrawOverlay(const Overlay& overlay) {
-    const ShaderPass& pass = k_Overlay.Passes().front();
-    const GLint unit = Use({&pass}).Places().front();
-    m_State.Set(pass.state);
-
-    glBindVertexArray(m_OverlayArray);
-    FillBuffer(GL_ELEMENT_ARRAY_BUFFER, m_OverlayIndices, overlay.Indices(), GL_STREAM_DRAW);
-    FillBuffer(GL_ARRAY_BUFFER, m_OverlayVertices, overlay.Vertices(), GL_STREAM_DRAW);
-    FeedAttribute(0, 2, GL_FLOAT, false, sizeof(OverlayVertex), offsetof(OverlayVertex, position));
-    FeedAttribute(1, 2, GL_FLOAT, false, sizeof(OverlayVertex), offsetof(OverlayVertex, uv));
-    FeedAttribute(2, 4, GL_FLOAT, false, sizeof(OverlayVertex), offsetof(OverlayVertex, color));
-    for (const Overlay::Batch& batch : overlay.Batches()) {
-        m_Assets.BindTexture(unit, batch.texture ? *batch.texture : m_White);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
+void GlDevice::MakeReady(const Picture& picture, const Pass& pass) {
+    const auto add = [&](ReadyDraw draw, std::size_t firstTexture) {
+        draw.textures = {std::uint32_t(firstTexture), std::uint32_t(m_BoundTextures.size() - firstTexture)};
+        m_ReadyDraws.push_back(draw);
+    };
+    if (pass.kind == PassKind::Overlay) {
+        const ShaderPass& shader = k_Overlay.Passes().front();
+        const GlProgram& program = Use({&shader});
+        glBindVertexArray(m_OverlayArray);
+        FillBuffer(GL_ELEMENT_ARRAY_BUFFER, m_OverlayIndices, picture.overlay.Indices(), GL_STREAM_DRAW);
+        FillBuffer(GL_ARRAY_BUFFER, m_OverlayVertices, picture.overlay.Vertices(), GL_STREAM_DRAW);
+        FeedAttribute(0, 2, GL_FLOAT, false, sizeof(OverlayVertex), offsetof(OverlayVertex, position));
+        FeedAttribute(1, 2, GL_FLOAT, false, sizeof(OverlayVertex), offsetof(OverlayVertex, uv));
+        FeedAttribute(2, 4, GL_FLOAT, false, sizeof(OverlayVertex), offsetof(OverlayVertex, color));
+        for (const Overlay::Batch& batch : picture.overlay.Batches()) {
+            const std::size_t firstTexture = m_BoundTextures.size();
+            BindTexture(program.Places().front(), batch.texture ? *batch.texture : m_White);
+            add({shader.state, program, m_OverlayArray, 0, GLsizei(batch.indexCount), batch.firstIndex}, firstTexture);
+        }
     }
+    for (const Draw& draw : picture.DrawsOf(pass)) {
+        if (!draw.mesh)
+            continue;
+        const GlProgram& program = Use(draw.variant);
+        const std::size_t firstTexture = m_BoundTextures.size();
+        SendInputs(picture, draw, program);
+        add({draw.state, program, m_Assets.Bind(*draw.mesh, draw.instances), draw.values,
+             GLsizei(draw.mesh->Data().indices.size()), 0},
+            firstTexture);
+    }
+    m_ReadyPasses.push_back({pass, m_ReadyDraws.size()});
+}
+
+void GlDevice::DrawReady() {
+    std::size_t next = 0;
+    for (const auto& [pass, end] : m_ReadyPasses) {
+        m_State.Set({});
+        Enter(pass);
+        for (; next < end; ++next) {
+            const ReadyDraw& draw = m_ReadyDraws[next];
+            m_State.Set(draw.state);
+            glUseProgram(draw.program);
+            glBindVertexArray(draw.array);
+            BindValues<DrawValues>(GlProgram::DrawBlock, m_DrawValues, draw.values);
+            for (const auto& [unit, texture] :
+                 std::span(m_BoundTextures).subspan(draw.textures.first, draw.textures.count)) {
+                glActiveTexture(GL_TEXTURE0 + unit);
+                glBindTexture(GL_TEXTURE_2D, texture);
+            }
+            glDrawElements(GL_TRIANGLES, draw.indexCount, GL_UNSIGNED_INT,
+                           reinterpret_cast<const void*>(draw.firstIndex * sizeof(std::uint32_t)));
+        }
+    }
+    m_ReadyPasses.clear();
+    m_ReadyDraws.clear();
 }
 
 const GlProgram& GlDevice::Use(const ShaderVariant& variant) {
@@ -213,11 +300,16 @@ void GlDevice::SendInputs(const Picture& picture, const Draw& draw, const GlProg
         else if (const auto* matrix = std::get_if<Mat4>(&value))
             glUniformMatrix4fv(place, 1, GL_FALSE, &(*matrix)[0].x);
         else if (const Texture* texture = std::get<Ref<Texture>>(value).Get())
-            m_Assets.BindTexture(place, *texture);
+            BindTexture(place, *texture);
         else
-            m_Assets.BindTexture(place, draw.variant.pass->inputs[i].type == ShaderInput::Type::ShadowMap ? m_NoShadows
-                                                                                                          : m_White);
+            BindTexture(place,
+                        draw.variant.pass->inputs[i].type == ShaderInput::Type::ShadowMap ? m_NoShadows : m_White);
     }
+}
+
+void GlDevice::BindTexture(GLint unit, const Texture& texture) {
+    glActiveTexture(GL_TEXTURE0 + unit);
+    m_BoundTextures.emplace_back(unit, m_Assets.Bind(texture));
 }
 
 } // namespace engine
