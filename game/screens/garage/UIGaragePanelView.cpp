@@ -90,7 +90,7 @@ void UIGaragePanelView::Listen(bool listens) {
     bind(m_GarageParts->SelectedPartChanged, &UIGaragePanelView::OnSelectedPartChanged);
     bind(m_SelectSkillSlotPopup->ButtonSelected, &UIGaragePanelView::OnSlotSelected);
     bind(m_GarageCategories->CategoryChanged, &UIGaragePanelView::OnCategoryChanged);
-    bind(GeneralMediator::CarPartUnlocked, &UIGaragePanelView::OnCarPartUnlocked);
+    bind(GeneralMediator::CarPartUnlocked, &UIGaragePanelView::BeginWith);
     bind(m_SelectSkillSlotPopup->SkillUninstalled, &UIGaragePanelView::OnSkillUninstalled);
 }
 

@@ -31,6 +31,7 @@ class UIGaragePanelView final : public UIPanelViewBase {
     // Both are ignored while a transition runs, and when there is nothing to do.
     void OpenGarage();
     void ExitGarage();
+    void BeginWith(const std::string& partName) { m_FirstPart = partName; } // the next visit does
     bool IsTransitionInProgress() const { return m_Turn.IsChanging(); }
 
     const std::string& CurrentPartName() const;
@@ -51,7 +52,6 @@ private:
     void OnSelectedPartChanged(const std::string& partName);
     void OnParametersUpdateNeeded();
     void OnSlotSelected();
-    void OnCarPartUnlocked(const std::string& partName) { m_NewPart = partName; }
     void OnSkillUninstalled(const CarPart*) { OnSlotSelected(); }
     void RefreshLabelButtons();
     void RefreshSkillDescription();
@@ -73,7 +73,7 @@ private:
     Ref<Text> m_UnavailableLabel;
 
     ActionHandlers m_Input;
-    std::string m_NewPart; // announced since the last visit, which the next one begins with
+    std::string m_FirstPart; // empty: whatever engine is fitted
     std::string m_CargoSpaceOnEnter;
     bool m_LowBeamOnEnter = false;
     Turn m_Turn{Turn::Kind::Screen};

@@ -88,10 +88,10 @@ void UIGaragePanelView::OnPanelShown() {
     m_GarageParametersPanel->UpdateMoney();
     AudioManager::Play(&GameAudioSettings::UIGarage_OpenGarage);
     Layout::Rebuild(GetObject());
-    const CarPart* newPart = CarPartsDatabase::GetCarPart(std::exchange(m_NewPart, ""));
-    m_GarageCategories->SelectCategory(newPart ? newPart->Category() : CarPartType::Engine, false);
-    if (newPart)
-        m_GarageParts->SelectButton(newPart->Name());
+    const CarPart* firstPart = CarPartsDatabase::GetCarPart(std::exchange(m_FirstPart, ""));
+    m_GarageCategories->SelectCategory(firstPart ? firstPart->Category() : CarPartType::Engine, false);
+    if (firstPart)
+        m_GarageParts->SelectButton(firstPart->Name());
 }
 
 void UIGaragePanelView::ExitGarage() {

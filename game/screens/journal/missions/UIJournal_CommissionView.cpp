@@ -7,6 +7,7 @@
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/contractors/ContractorsDatabase.h"
+#include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/journal/missions/UIJournal_Extended_Commission.h"
 #include "game/screens/journal/missions/UIJournal_Extended_SelectionButton.h"
@@ -14,6 +15,7 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/parts/CarPartsDatabase.h"
+#include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
 
 namespace game {
@@ -123,6 +125,11 @@ bool UIJournal_CommissionView::TryShowMissingSkillPopup(Ref<MissionConfig> missi
     const auto missing = MissingSkillParts(*missionConfig, loadout->Configuration.SkillsSetup);
     if (missing.empty())
         return false;
+    if (missionConfig->Steps.front().OpenGarage) { // which sells it before the load is packed
+        if (const auto garage = UIManager::GetMenuView<UIGaragePanelView>(UIViewType::GarageView))
+            garage->BeginWith(missing.front()->Name());
+        return false;
+    }
     const auto onChosen = [this, missionConfig](int choice) {
         if (choice == 0 && m_IsNewMissionSelected && m_NewMissionConfig == missionConfig)
             Decide(true);
