@@ -1,4 +1,5 @@
 #include "engine/animation/TimelinePlayer.h"
+#include "game/localisation/TranslationManager.h"
 #include "game/rendering/looks/WeatherController.h"
 #include "game/session/GameProgressController.h"
 #include "tests/support/TestPoints.h"
@@ -72,7 +73,8 @@ TEST_F(Ending, PlaysWhenThatReplayIsGivenUp) {
     ExpectTheEndingAndSkipIt();
 }
 
-TEST_F(Ending, LeavesExploreModeDryAndAlone) {
+TEST_F(Ending, LeavesExploreModeDryAndAloneAndTellsItsNews) {
+    const auto text = [](const char* key) { return TranslationManager::Instance()->Translate(key); };
     AnswerJournal();
     ExpectTheEndingAndSkipIt();
     Seconds(2);
@@ -85,6 +87,11 @@ TEST_F(Ending, LeavesExploreModeDryAndAlone) {
     Seconds(1);
     EXPECT_FALSE(World::FindFirst<TimelinePlayer>());
     EXPECT_FALSE(World::FindFirst<WeatherController>()->OverrideActive);
+    EXPECT_EQ(text("ADDRESS_WINDMILL"), "The Mill Pond");
+    QuorinSceneManager::OpenMainMenu();
+    ASSERT_TRUE(RunUntil(QuorinSceneManager::IsCurrentSceneMainMenu, 4));
+    Seconds(1);
+    EXPECT_EQ(text("ADDRESS_WINDMILL"), "The Mill Pond, Dry");
 }
 
 } // namespace
