@@ -57,12 +57,16 @@ bool DoesNothing(const Pass& pass) {
     return pass.kind != PassKind::Overlay && pass.draws.count == 0 && !pass.clearColor && !pass.clearsDepth;
 }
 
-const Pass* LargestPass(const Picture& picture) {
+// The pass that takes longest, or the first of several in a row over its target. None in a picture of few draws.
+const Pass* BeginningOfLongest(const Picture& picture) {
     constexpr std::uint32_t k_ManyDraws = 30;
-    const auto largest = std::ranges::max_element(picture.passes, {}, [](const Pass& it) {
-        return it.kind == PassKind::Scene && !it.toOutput ? it.draws.count : 0;
-    });
-    return largest != picture.passes.end() && largest->draws.count >= k_ManyDraws ? &*largest : nullptr;
+    const auto count = [](const Pass& pass) { return pass.kind == PassKind::Scene ? pass.draws.count : 0; };
+    auto longest = std::ranges::max_element(picture.passes, {}, count);
+    if (longest == picture.passes.end() || count(*longest) < k_ManyDraws)
+        return nullptr;
+    while (longest != picture.passes.begin() && std::prev(longest)->target == longest->target)
+        --longest;
+    return &*longest;
 }
 
 } // namespace
@@ -94,14 +98,12 @@ void GlDevice::Begin(const Picture& picture, const RenderTexture* output) {
     FillBuffer(GL_UNIFORM_BUFFER, m_ViewValues, picture.views, GL_STREAM_DRAW);
     FillBuffer(GL_UNIFORM_BUFFER, m_DrawValues, picture.drawValues, GL_STREAM_DRAW);
 
-    const Pass* largest = m_Info.IsSoftware() ? LargestPass(picture) : nullptr;
+    const Pass* longest = m_Info.IsSoftware() ? BeginningOfLongest(picture) : nullptr;
     for (const Pass& pass : picture.passes) {
+        if (&pass == longest)
+            TidyUp();
         if (DoesNothing(pass) || (!pass.toOutput && !pass.target))
             continue;
-        if (largest && pass.target == largest->target) {
-            TidyUp();
-            largest = nullptr;
-        }
         m_State.Set({});
         PrepareInputs(picture, pass);
         if (pass.toOutput) {
