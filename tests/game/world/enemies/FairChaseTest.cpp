@@ -62,6 +62,8 @@ void Fetch(TestPoints& game) {
         Console::Run("stopat lost 15");
         game.Seconds(3);
         game.RunUntil([&] { return isCaught() || ErrandDriver::HasArrived; }, 40);
+        if (isCaught())
+            break; // the next press would answer for that
         game.Press("UIInteractions");
         game.RunUntil([&] { return isCaught() || game.IsDriving(); }, 25);
         game.Seconds(1);
