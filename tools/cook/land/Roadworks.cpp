@@ -110,7 +110,7 @@ Shape Roadworks::Rails(Stretch stretch) {
 Shape Roadworks::Rows(Stretch stretch) {
     constexpr float k_PieceLength = 3;
     Shape rows;
-    for (const LandRecipe::Row& row : m_Land.rows) {
+    for (const LandRecipe::Row& row : WithJoints(m_Land.rows)) {
         const Vec2 way = row.to - row.from, right = glm::normalize(Vec2(way.y, -way.x));
         const int pieces = std::max(1, RoundToInt(glm::length(way) / k_PieceLength));
         for (int piece = 0; piece < pieces; ++piece) {
@@ -132,6 +132,23 @@ Shape Roadworks::Rows(Stretch stretch) {
             rows.Add(laid);
         }
     }
+    return rows;
+}
+
+// Where a wall goes on further in or out, a truck would slip in behind it.
+std::vector<LandRecipe::Row> Roadworks::WithJoints(std::vector<LandRecipe::Row> rows) const {
+    constexpr float k_Gap = 1.2f, k_LongestJoint = 5;
+    const auto isWall = [&](const LandRecipe::Row& row) {
+        return !m_Shelf.Get(row.models.front()).solid.faces.empty();
+    };
+    for (size_t count = rows.size(), i = 0; i < count; ++i)
+        for (size_t next = 0; next < count; ++next) {
+            const Vec2 from = rows[i].to, to = rows[next].from;
+            const float step = std::abs(to.x - from.x);
+            if (std::abs(to.y - from.y) < 1 && step > k_Gap && step < k_LongestJoint && isWall(rows[i]) &&
+                isWall(rows[next]))
+                rows.push_back({rows[i].models, from, to});
+        }
     return rows;
 }
 

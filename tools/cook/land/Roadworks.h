@@ -25,6 +25,7 @@ public:
 
 private:
     Yielding Fence(int piece, const std::function<float(float)>& sideAt); // the side for a z
+    std::vector<LandRecipe::Row> WithJoints(std::vector<LandRecipe::Row> rows) const;
     float DeckHalfWidth(float z) const;
     void AddTrestle(Shape& bridge, float z);
 
