@@ -32,10 +32,12 @@ bool DrawnBefore(const ViewBuilder::SortedDraw& a, const ViewBuilder::SortedDraw
     return key(a) < key(b);
 }
 
-// Where the matrix puts a mesh, unless it tilts or stretches it.
+// Where the matrix puts a mesh, unless it tilts, stretches or mirrors it.
 std::optional<ScatterInstance> AsInstance(const Mat4& toWorld) {
     constexpr float k_Tolerance = 1e-4f;
     const float scale = toWorld[1].y, sin = toWorld[2].x / scale, cos = toWorld[2].z / scale;
+    if (scale <= 0)
+        return {};
     const Mat3 upright = scale * Mat3(cos, 0, -sin, 0, 1, 0, sin, 0, cos);
     const Mat3 strays = Mat3(toWorld) - upright;
     for (int column = 0; column < 3; ++column)
