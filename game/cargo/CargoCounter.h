@@ -24,9 +24,11 @@ class CargoCounter final : public Component {
 
 private:
     void ScheduleKill();
-    void Drop(PackageIdentifier& package) const;
+    void Drop(PackageIdentifier& package);
+    void TellOfLoss(const PackageIdentifier& package);
 
     bool m_InKillingProc = false;
+    float m_ToldAt = -k_Infinity;
 };
 
 } // namespace game

@@ -2,6 +2,8 @@
 
 #include "engine/scene/SplineContainer.h"
 #include "engine/sound/SoundSource.h"
+#include "game/cargo/dropped/DroppedPackageController.h"
+#include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/truck/PlayerCar.h"
 
 namespace game {
@@ -22,6 +24,7 @@ namespace {
 
 constexpr float k_CatchUpSpeed = 5; // m/s faster than the truck
 constexpr float k_HalfWheelbase = 2;
+constexpr float k_Respect = 5;    // metres from its middle to what the truck has lost
 constexpr float k_FastSpeed = 14; // m/s
 constexpr float k_EffortRate = 2; // 1/s
 constexpr float k_LowestPitch = 0.75f, k_HighestPitch = 1.15f;
@@ -35,6 +38,12 @@ void Escort::OnLateFrame() {
     const Vec3 ahead = truck->GetObject().Position();
     const bool escorts = ahead.z >= FromZ && ahead.z <= ToZ;
     m_Lag = MoveTowards(m_Lag, escorts ? 0 : k_OutOfSight, k_CatchUpSpeed * Clock::FrameTime());
+    for (const Ref<DroppedPackageController>& lost : DroppedPackagesController::GetCargo()) {
+        const Vec3 place = lost->GetObject().Position();
+        const float lag = game::Distance(place, ahead) + k_Respect - Distance;
+        if (place.z < ahead.z && lag < k_OutOfSight)
+            m_Lag = std::max(m_Lag, lag);
+    }
     const bool wasThere = Figure->IsActive();
     Figure->SetActive(m_Lag < k_OutOfSight);
     if (!Figure->IsActive())

@@ -1,5 +1,5 @@
 // Keeps a figure on a route, some way behind the truck, and touches nothing. It catches up from out of sight when the
-// truck enters its stretch, and falls back when the truck leaves that.
+// truck enters its stretch, falls back when the truck leaves that, and stays behind what the truck has just lost.
 #pragma once
 
 #include "game/Game.h"
