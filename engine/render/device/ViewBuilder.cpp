@@ -187,7 +187,9 @@ void ViewBuilder::NoteMovingShadow(std::uint32_t uses, const Bounds& bounds) {
 // A shadow counts only if it can fall into the view. One of no length is left out.
 std::uint32_t ViewBuilder::UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const {
     const Bounds drawn = m_Lighting.values.distantLand.Bent(bounds);
-    std::uint32_t uses = casting != ShadowCasting::ShadowsOnly && m_Eye.Touches(drawn) ? Seen : 0;
+    const bool isSeen = casting != ShadowCasting::ShadowsOnly && m_Eye.Touches(drawn) &&
+                        !(m_Viewpoint.wholeFrom > 0 && WouldBeCut(bounds));
+    std::uint32_t uses = isSeen ? Seen : 0;
     if (casting == ShadowCasting::Off || shadowLength == 0)
         return uses;
     if (m_Lighting.sunMap.size > 0 && m_Role != StillShadows::Role::Kept &&
@@ -198,6 +200,14 @@ std::uint32_t ViewBuilder::UsesOf(ShadowCasting casting, const Bounds& bounds, f
     if (m_Lighting.lampMap.size > 0 && m_Lamp.Touches(bounds))
         uses |= CastsInLamp;
     return uses;
+}
+
+bool ViewBuilder::WouldBeCut(const Bounds& bounds) const {
+    constexpr float k_Lowest = 2.5f, k_Widest = 12; // metres; neither a vehicle nor a stretch of land
+    const Vec3 size = bounds.max - bounds.min, middle = bounds.Center();
+    const Vec3 foot(middle.x, bounds.min.y, middle.z);
+    return size.y > k_Lowest && std::max(size.x, size.z) < k_Widest &&
+           Dot(foot - m_Viewpoint.position, m_Viewpoint.rotation * k_Forward) < m_Viewpoint.wholeFrom;
 }
 
 void ViewBuilder::Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,

@@ -89,6 +89,7 @@ private:
 
     void NoteMovingShadow(std::uint32_t uses, const Bounds& bounds);
     std::uint32_t UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const;
+    bool WouldBeCut(const Bounds& bounds) const;
     void Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
               const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell);
     void AddPiece(const Drawable& drawable, const Mat4& toWorld, Piece piece);
