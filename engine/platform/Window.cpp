@@ -30,19 +30,24 @@ public:
     void Begin(void (*finishPicture)()) {
         m_FinishPicture = finishPicture;
         SDL_GL_MakeCurrent(s_State.window, nullptr);
-        if (!std::exchange(m_HasStarted, true))
+        if (!std::exchange(m_HasStarted, true)) {
+            std::atexit(&EndIfBusy);
             std::thread(&Presenter::Run, this).detach();
+        }
         m_IsBusy = true;
         m_Begin.release();
     }
     void Await() {
-        if (!std::exchange(m_IsBusy, false))
+        if (!m_IsBusy)
             return;
         m_Done.acquire();
+        m_IsBusy = false;
         SDL_GL_MakeCurrent(s_State.window, s_State.context);
     }
 
 private:
+    // Xlib ends the process when the display has gone. Nothing may be taken down then while the context is lent.
+    static void EndIfBusy();
     void Run() {
         for (;;) {
             m_Begin.acquire();
@@ -56,9 +61,14 @@ private:
 
     std::binary_semaphore m_Begin{0}, m_Done{0};
     void (*m_FinishPicture)() = nullptr;
-    bool m_HasStarted = false, m_IsBusy = false; // for the main thread only
+    bool m_HasStarted = false, m_IsBusy = false; // changed by the main thread only
 };
 Presenter& s_Presenter = *new Presenter; // its thread outlives whatever ends the process
+
+void Presenter::EndIfBusy() {
+    if (s_Presenter.m_IsBusy)
+        std::_Exit(EXIT_FAILURE);
+}
 
 // Where there is no display SDL falls back on a driver that shows nothing, and the game would run unseen.
 bool IsUnseenByAccident() {
@@ -175,6 +185,7 @@ void Window::Close() {
 }
 
 std::string Window::Way() {
+    TakeContext();
     const bool isGlx = IsOnX11() && eglGetCurrentContext() == EGL_NO_CONTEXT;
     return Format("{}, {}", SDL_GetCurrentVideoDriver(), isGlx ? "GLX" : "EGL");
 }
