@@ -75,10 +75,12 @@ void Fetch(TestPoints& game) {
 int TriesToGetPast(float end, TestPoints& game) {
     for (int tries = 1;; ++tries) {
         Newcomer driver;
-        const float start = Clock::GameTime();
-        while (!CommonObjectReferences::IsKillPending() && Clock::GameTime() < start + 150) {
+        const float start = Clock::UnscaledTime();
+        while (!CommonObjectReferences::IsKillPending() && Clock::UnscaledTime() < start + 150) {
             if (game.TruckPosition().z > end)
                 return tries;
+            if (PopupManager::IsTextShown() && InputController::ActiveInput() == InputType::Popup)
+                game.AnswerPopup(); // back to the road
             if (!DroppedPackagesController::GetCargo().empty())
                 Fetch(game);
             driver.Drive();
