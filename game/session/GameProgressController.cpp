@@ -55,8 +55,14 @@ void GameProgressController::SaveAllButTheCheckpoint() {
     CloudSaveSync::RequestUpload(); // first, so that the save and its time reach the disk together
     const bool isSaved = SaveSlot::SavePrefs();
     GameState::OnGameSaved();
-    if (isSaved)
-        Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
+    if (!isSaved)
+        return;
+    s_SavedAt = Clock::GameTime();
+    Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
+}
+
+float GameProgressController::SecondsSinceSave() {
+    return Clock::GameTime() - s_SavedAt;
 }
 
 void GameProgressController::MarkGameCompleted() {

@@ -43,6 +43,7 @@ void GameProgressController::OnCreate() {
 }
 
 void GameProgressController::Initialization() {
+    s_SavedAt = Clock::GameTime();
     TryLoadGame();
     SceneStoredData::SetCurrent(SceneStoredData(DestructableEnviroJson()));
 }

@@ -130,7 +130,8 @@ void UIPopupView::ShowConfirm(const LocalText& text, const LocalText& buttonLabe
 void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> options, Chosen onChosen, Closed onClosed,
                              const PopupPicture& picture) {
     BeginShow(text, std::move(onClosed), std::move(onChosen), true, picture);
-    // Without an option of its own, the key that every player tries first takes the one that stands out.
+    // Without an option of its own, Enter takes the one that stands out, and shows so there. A pad's button does only
+    // what it shows.
     const bool hasAccept = std::ranges::count(options, PopupButtonSlot::A, &Option::slot) > 0;
     const int count = int(std::min(options.size(), m_ChoiceButtons.size()));
     for (int index = 0; index < count; ++index) {
@@ -140,7 +141,11 @@ void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> opti
     }
     LayoutButtons();
     if (!hasAccept)
-        Listen(InputController::PopupInput().Accept, [this, count] { OnOptionSelected(count - 1); });
+        Listen(InputController::PopupInput().Accept, [this, count] {
+            const Ref<InputDevice> device = InputController::PopupInput().Accept.ActiveControl().device;
+            if (!device || device->Kind() != DeviceKind::Gamepad)
+                OnOptionSelected(count - 1);
+        });
     ListenForSlot(InputController::PopupInput().Accept, PopupButtonSlot::A);
     ListenForSlot(InputController::PopupInput().ChooseEast, PopupButtonSlot::B);
     ListenForSlot(InputController::PopupInput().ChooseNorth, PopupButtonSlot::Y);

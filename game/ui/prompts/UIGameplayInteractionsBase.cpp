@@ -75,9 +75,13 @@ void UIGameplayInteractionsBase::TargetActionPerformed() {
     m_TargetActionPerformed = true;
 }
 
-// One that was switched off with its owner hears of no change any more.
 bool UIGameplayInteractionsBase::IsReadyForInteraction() const {
-    return !m_TargetActionPerformed && m_IsVisible && IsEngaged() && IsActiveAndEnabled();
+    return IsInReach() && m_IsProperCarVelocity;
+}
+
+// One that was switched off with its owner hears of no change any more.
+bool UIGameplayInteractionsBase::IsInReach() const {
+    return !m_TargetActionPerformed && m_IsVisible && m_IsCarCollisionCorrect && IsActiveAndEnabled();
 }
 
 bool UIGameplayInteractionsBase::IsFocused() const {

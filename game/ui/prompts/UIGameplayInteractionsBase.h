@@ -29,6 +29,7 @@ class UIGameplayInteractionsBase : public Component {
     // For the interface root.
     void UpdateMainUIViewVisible(bool value);
     bool IsReadyForInteraction() const;
+    bool IsInReach() const; // also while the truck is too fast
     virtual bool IsInteractionChainActive() const { return false; }
     virtual int InteractionPriority() const { return 0; }
     Ref<Object> FollowTarget() const { return m_FollowTarget; }

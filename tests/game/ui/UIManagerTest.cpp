@@ -2,6 +2,7 @@
 #include "engine/canvas/OpacityGroup.h"
 #include "engine/canvas/Text.h"
 #include "engine/console/Console.h"
+#include "engine/input/VirtualPlayer.h"
 #include "game/input/InputController.h"
 #include "game/performance/warmup/ShaderWarmupController.h"
 #include "game/session/QuorinSceneManager.h"
@@ -42,6 +43,7 @@ struct ProbePrompt : UIGameplayInteractionsBase {
         m_IsVisibleByCamera = m_IsCarCollisionCorrect = m_IsProperCarVelocity = true;
         VisualValidation();
     }
+    void RollUp() { m_IsProperCarVelocity = false; }
 
     Ref<ProbeView> view;
     int priority = 0;
@@ -112,6 +114,14 @@ TEST_F(UIManagerTest, HiddenPromptsComeBackWithTheGameplayViewAndTakeThePadsSkil
     EXPECT_FALSE(PlayerCar::PrimarySkillSuppressor());
     InputController::ForceDetectedDevice(InputController::InputDeviceType::Gamepad);
     game.Frames();
+    EXPECT_TRUE(PlayerCar::PrimarySkillSuppressor());
+    prompt->RollUp();
+    EXPECT_FALSE(prompt->IsReadyForInteraction());
+    EXPECT_TRUE(PlayerCar::PrimarySkillSuppressor());
+    VirtualPlayer::Press("Throttle", 1);
+    game.Frames(2);
+    EXPECT_FALSE(PlayerCar::PrimarySkillSuppressor());
+    game.Seconds(1);
     EXPECT_TRUE(PlayerCar::PrimarySkillSuppressor());
     UIManager::UnregisterGameplayPopup(prompt);
     EXPECT_FALSE(PlayerCar::PrimarySkillSuppressor());

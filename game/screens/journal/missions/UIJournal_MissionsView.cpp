@@ -1,15 +1,12 @@
 #include "game/screens/journal/missions/UIJournal_MissionsView.h"
 
 #include "game/input/InputController.h"
-#include "game/localisation/LocalText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/journal/missions/UIJournal_Extended_Missions.h"
 #include "game/screens/journal/missions/UIJournal_MissionRow.h"
 #include "game/screens/journal/missions/UIJournal_Missions_CargoButton.h"
-#include "game/screens/journal/system/UIJournal_System_ViewButton.h"
-#include "game/ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -65,17 +62,7 @@ void UIJournal_MissionsView::FocusButton(Ref<UIJournal_ListEntry> entry) {
 void UIJournal_MissionsView::OnReplayMission() {
     if (!Page().IsReplayAvailable() || !UIJournalPanelView::Find()->TakesActions())
         return;
-    const Ref<MissionConfig> mission = m_SelectedButton.As<UIJournal_MissionRow>()->Config();
-    // It may begin in the other valley.
-    const ProgressionLogic& logic = *ContentManager::ProgressionLogic();
-    PopupManager::ShowChoice(
-        logic.HasActiveMissionOrFastTravelRun()
-            ? LocalText::Filled("MENU_POPUP_REPLAY_MISSION", {UIJournal_System_ViewButton::ActivityNameKey()})
-            : "MENU_POPUP_REPLAY_MISSION_AWAY",
-        {{"UI_JOURNAL_REPLAY", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}}, [mission](int choice) {
-            if (choice == 0)
-                StartReplay(mission);
-        });
+    AskToDriveAgain([mission = m_SelectedButton.As<UIJournal_MissionRow>()->Config()] { StartReplay(mission); });
 }
 
 void UIJournal_MissionsView::StartReplay(Ref<MissionConfig> mission) {

@@ -9,8 +9,8 @@ DESCRIBE(UIJournal_System_ButtonReloadCheckpoint) {
 }
 
 void UIJournal_System_ButtonReloadCheckpoint::ExecuteMethod() {
-    Confirm("MENU_POPUP_RELOAD_CHECKPOINT", "KILL_POPUP_LOAD_CHECKPOINT",
-            [] { UIJournalPanelView::Find()->RestartGame(); });
+    ConfirmLoss("MENU_POPUP_RELOAD_CHECKPOINT", "KILL_POPUP_LOAD_CHECKPOINT",
+                [] { UIJournalPanelView::Find()->RestartGame(); });
 }
 
 } // namespace game

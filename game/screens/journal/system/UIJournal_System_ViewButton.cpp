@@ -2,11 +2,14 @@
 
 #include "engine/canvas/widgets/Button.h"
 #include "game/audio/AudioManager.h"
+#include "game/localisation/LocalText.h"
 #include "game/progression/ContentManager.h"
+#include "game/progression/MedalsDatabase.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/journal/UIJournal_RowLook.h"
 #include "game/screens/journal/system/UIJournal_SystemView.h"
+#include "game/session/GameProgressController.h"
 #include "game/ui/popups/PopupManager.h"
 
 namespace game {
@@ -59,6 +62,12 @@ void UIJournal_System_ViewButton::Confirm(const std::string& questionKey, const 
     };
     PopupManager::ShowChoice(questionKey, {{answerKey, PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
                              {this, onChosen});
+}
+
+void UIJournal_System_ViewButton::ConfirmLoss(const std::string& questionKey, const std::string& answerKey,
+                                              Delegate<void()> proceed) {
+    const std::string age = MedalsDatabase::GetConvertedTime(GameProgressController::SecondsSinceSave());
+    Confirm(LocalText::Filled(questionKey, {age}), answerKey, std::move(proceed));
 }
 
 void UIJournal_System_ViewButton::ConfirmRestart() {

@@ -33,6 +33,8 @@ protected:
     // Asks before it proceeds.
     void Confirm(const std::string& questionKey, const std::string& answerKey, Delegate<void()> proceed);
     void ConfirmRestart();
+    // `questionKey` names the age of the last save.
+    void ConfirmLoss(const std::string& questionKey, const std::string& answerKey, Delegate<void()> proceed);
 
     static Ref<MissionKeeper> ActiveMission();
     static bool IsMissionOrRunActive();

@@ -60,6 +60,29 @@ TEST_F(JournalSystem, AQuestionThatWasRefusedCanBeAskedAgain) {
     EXPECT_TRUE(GeneralCargoController::GetPackagesOnTruck().empty());
 }
 
+TEST_F(JournalSystem, NeitherOnePressNorTwoThrowThePlayerOut) {
+    Seconds(75);
+    for (const DeviceKind device : {DeviceKind::Keyboard, DeviceKind::Gamepad}) {
+        Open(UIJournalViewType::System);
+        const auto press = [&](std::string_view action, float seconds = 0.7f) {
+            VirtualPlayer::Press(action, VirtualPlayer::k_TapSeconds, device);
+            Seconds(seconds);
+        };
+        press("MenuInput/SelectNorth");
+        press("MenuInput/Accept", 0.2f);
+        press("PopupInput/Accept");
+        ASSERT_TRUE(PopupManager::IsShowing() && !QuorinSceneManager::IsLeavingScene);
+        EXPECT_THAT(TextOf("Popups/Default/Content/Plate/Message"), testing::HasSubstr("is 1m "));
+        press("PopupInput/Accept");
+        EXPECT_EQ(QuorinSceneManager::IsLeavingScene, device == DeviceKind::Keyboard); // the pad's button stands there
+        if (device == DeviceKind::Keyboard) {
+            Restart();
+            AwaitDriving();
+            Seconds(75);
+        }
+    }
+}
+
 TEST_F(JournalSystem, AFailedJobThatIsGivenUpDoesNotComeBackWithTheNextStart) {
     StoryWalker::Take("POI_Teresa");
     UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay)->ShowMissionTimeoutPopup();

@@ -37,6 +37,7 @@ protected:
     }
     void ReplayFromTheSummary() {
         AnswerJournal("MenuInput/SpecialAction");
+        AnswerPopup("PopupInput/ChooseNorth");
         ASSERT_TRUE(RunUntil([] { return Scenes::CurrentName() == "AmberValley"; }));
         ASSERT_FALSE(GameProgressController::IsGameCompleted());
         QuitAndContinue();
