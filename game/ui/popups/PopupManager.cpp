@@ -185,8 +185,7 @@ void PopupManager::TryShowNext() {
         m_IsShowing = true;
         if (view->Guarded("ShowRequest", [&] { ShowRequest(*view, request); })) {
             if (!m_ShownMessage)
-                InputController::BeginAnew(request.IsAwaited &&
-                                           !request.IsWarning()); // who presses twice hasn't read it
+                InputController::BeginAnew(request.IsAwaited);
         } else {
             view->Abort();
             m_IsShowing = false;

@@ -70,12 +70,6 @@ private:
         PopupPicture Picture;
         bool IsKillscreen = false;
         bool IsAwaited = false; // a press has led to it, and not only let it come
-
-        // It has no option for the button that may have led to it.
-        bool IsWarning() const {
-            return Type == PopupType::Choice &&
-                   std::ranges::count(Options, PopupButtonSlot::A, &PopupChoice::Slot) == 0;
-        }
     };
 
     void OnCreate() override;

@@ -6,6 +6,7 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/widgets/Button.h"
 #include "engine/canvas/widgets/Selection.h"
+#include "engine/input/StalePresses.h"
 #include "game/audio/AudioManager.h"
 #include "game/audio/music/Music.h"
 #include "game/input/InputController.h"
@@ -130,8 +131,8 @@ void UIPopupView::ShowConfirm(const LocalText& text, const LocalText& buttonLabe
 void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> options, Chosen onChosen, Closed onClosed,
                              const PopupPicture& picture) {
     BeginShow(text, std::move(onClosed), std::move(onChosen), true, picture);
-    // Without an option of its own, Enter takes the one that stands out, and shows so there. A pad's button does only
-    // what it shows.
+    // Without an option of its own, Enter takes the one that stands out, and shows so there; but who presses it twice
+    // hasn't read the warning. A pad's button does only what it shows.
     const bool hasAccept = std::ranges::count(options, PopupButtonSlot::A, &Option::slot) > 0;
     const int count = int(std::min(options.size(), m_ChoiceButtons.size()));
     for (int index = 0; index < count; ++index) {
@@ -141,9 +142,10 @@ void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> opti
     }
     LayoutButtons();
     if (!hasAccept)
-        Listen(InputController::PopupInput().Accept, [this, count] {
+        Listen(InputController::PopupInput().Accept, [this, count, openedAt = Clock::UnscaledTime()] {
             const Ref<InputDevice> device = InputController::PopupInput().Accept.ActiveControl().device;
-            if (!device || device->Kind() != DeviceKind::Gamepad)
+            if (device && device->Kind() != DeviceKind::Gamepad &&
+                Clock::UnscaledTime() - openedAt > StalePresses::k_ReactionSeconds)
                 OnOptionSelected(count - 1);
         });
     ListenForSlot(InputController::PopupInput().Accept, PopupButtonSlot::A);

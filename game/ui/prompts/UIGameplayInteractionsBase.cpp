@@ -9,6 +9,7 @@
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
+#include "game/ui/prompts/PinFreeArea.h"
 
 namespace game {
 
@@ -121,7 +122,12 @@ void UIGameplayInteractionsBase::UpdateScreenPosition() {
     if ((!m_IsVisible && !m_Fade) || !rig || !rig->mainCamera || !m_FollowTarget || !m_Content)
         return;
     const Vec2 inViewport(rig->mainCamera->WorldToViewport(m_FollowTarget->Position()));
-    m_Content->anchoredPosition = inViewport * Canvas::Area().Size() - m_Content->Size() / 2.0f;
+    const Vec2 place = inViewport * Canvas::Area().Size();
+    constexpr Vec2 k_PinSize{84, 108};
+    constexpr float k_StepsPerSecond = 10; // towards where it has to be
+    const Vec2 wanted = PinFreeArea::WayOutFor({place - k_PinSize * Vec2(0.5f, 0), place + k_PinSize * Vec2(0.5f, 1)});
+    m_Sidestep = Lerp(m_Sidestep, wanted, Clamp01(Clock::UnscaledFrameTime() * k_StepsPerSecond));
+    m_Content->anchoredPosition = place + m_Sidestep - m_Content->Size() / 2.0f;
 }
 
 } // namespace game

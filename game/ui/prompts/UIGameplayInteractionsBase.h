@@ -79,6 +79,7 @@ private:
     int m_CurrentViewId = -1;
     bool m_IsVisible = false;
     bool m_IsMainViewVisible = true;
+    Vec2 m_Sidestep{0}; // out of the display's way
 };
 
 } // namespace game
