@@ -43,6 +43,11 @@ const MissionGoal& GoalOf(const MissionKeeper& keeper, bool isBasicGoal) {
     return isBasicGoal ? keeper.Config()->BasicGoal : keeper.Config()->MedalGoal;
 }
 
+// Both goals may have a limit of the same kind.
+bool WouldShareWords(const MissionKeeper& keeper, bool isBasicGoal) {
+    return isBasicGoal && GoalOf(keeper, true).Type == GoalOf(keeper, false).Type;
+}
+
 bool IsMet(const MissionKeeper& keeper, bool isBasicGoal) {
     return isBasicGoal ? keeper.BasicGoalIsMet() : keeper.MedalGoalIsMet();
 }
@@ -81,12 +86,17 @@ std::string MedalsDatabase::GetTranslatedMedalName(MedalType type) {
 
 std::string MedalsDatabase::GetTranslatedGoalName(const MissionKeeper& missionKeeper, bool isBasicGoal) {
     const MedalType type = GoalOf(missionKeeper, isBasicGoal).Type;
-    const bool wouldShareName = isBasicGoal && type == GoalOf(missionKeeper, false).Type;
-    return GetTranslatedMedalName(wouldShareName ? MedalType::Basic : type);
+    return GetTranslatedMedalName(WouldShareWords(missionKeeper, isBasicGoal) ? MedalType::Basic : type);
 }
 
 std::string MedalsDatabase::GetTranslatedMedalDescription(MedalType type) {
     return TranslateRow(type, &MedalInfo::Description_Key);
+}
+
+std::string MedalsDatabase::GetTranslatedGoalDescription(const MissionKeeper& missionKeeper, bool isBasicGoal) {
+    return WouldShareWords(missionKeeper, isBasicGoal)
+               ? Translated("MEDAL_LIMIT_DESCRIPTION")
+               : GetTranslatedMedalDescription(GoalOf(missionKeeper, isBasicGoal).Type);
 }
 
 std::string MedalsDatabase::TranslateRow(MedalType type, std::string MedalInfo::* key) {
@@ -100,7 +110,7 @@ std::string MedalsDatabase::TranslateRow(MedalType type, std::string MedalInfo::
 std::string MedalsDatabase::GetStatusText(const MissionKeeper& missionKeeper, bool isBasicGoal) {
     const MissionGoal& goal = GoalOf(missionKeeper, isBasicGoal);
     if (!HasRun(missionKeeper))
-        return missionKeeper.State() == MissionKeeperState::Hidden ? "" : OfferText(goal);
+        return OfferText(goal);
 
     const MissionLog& log = missionKeeper.Log();
     const bool isMet = IsMet(missionKeeper, isBasicGoal);
@@ -147,7 +157,7 @@ std::string MedalsDatabase::GetGameplayStatusText(const MissionKeeper& missionKe
     case MedalType::Distance:
         return metresLeft < 0 ? Translated(s_KeyDefaultStatus_Failed) : Format("{}m", metresLeft);
     case MedalType::Time:
-        return secondsLeft < 0 ? Translated(s_KeyDefaultStatus_Failed) : GetConvertedTime(secondsLeft);
+        return secondsLeft < 0 ? Translated(s_KeyDefaultStatus_Failed) : GetConvertedTime(std::ceil(secondsLeft));
     }
     return Translated(s_KeyDefaultStatus_Ongoing);
 }

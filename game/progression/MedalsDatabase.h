@@ -37,6 +37,7 @@ class MedalsDatabase : public Component {
     // The medal's, but for a basic goal of the same kind: the two are named apart.
     static std::string GetTranslatedGoalName(const MissionKeeper& missionKeeper, bool isBasicGoal);
     static std::string GetTranslatedMedalDescription(MedalType type);
+    static std::string GetTranslatedGoalDescription(const MissionKeeper& missionKeeper, bool isBasicGoal);
 
     static std::string GetStatusText(const MissionKeeper& missionKeeper, bool isBasicGoal); // for the journal
     static std::string GetGameplayStatusText(const MissionKeeper& missionKeeper, bool isBasicGoal);

@@ -37,6 +37,8 @@ public:
     // A screen that comes unasked begins with this. True: another has the player, and the screen is called again later.
     static bool MustWait(Delegate<void()> opening);
     static void LetNextCome();
+    // Whether one covers the road, or comes or goes.
+    static bool IsScreenUp() { return std::ranges::count(s_Taken, Kind::Screen, &Turn::m_Kind) > 0; }
     // Neither up nor waiting.
     static bool IsNoWindowDue() { return s_Waiting.empty() && IsNoWindowUp(); }
     // From a kill, or from the first moment of leaving a scene.

@@ -207,8 +207,9 @@ void UIGaragePanelView::AcceptCarPart(const std::string& carPartName) {
 }
 
 static std::string Amounts(int coins, int scrap) {
-    const std::string amount = Format("<sprite=Icons/coin> {}", coins);
-    return scrap > 0 ? Format("{}  <sprite=Icons/scrap> {}", amount, scrap) : amount;
+    const std::string inCoins = Format("<sprite=Icons/coin> {}", coins),
+                      inScrap = Format("<sprite=Icons/scrap> {}", scrap);
+    return scrap <= 0 ? inCoins : coins <= 0 ? inScrap : inCoins + "  " + inScrap;
 }
 
 // What the part costs, and below it what the wallet would still hold.

@@ -74,7 +74,7 @@ PopupListEntry FastTravelMenu::RowFor(const POI& stop, bool improveTime) const {
     if (improveTime && stop.Id != here)
         label = ReadyMadeText::Line(
             {label, "  ", ProgressionLogic::FormatFastTravelTime(story.GetFastTravelRecord(here, stop.Id))});
-    return {label, stop.Id != here, stop.Id};
+    return {label, stop.Id != here, stop.Id, stop.Id == here};
 }
 
 void FastTravelMenu::StartFastTravel(const POI& destination) {

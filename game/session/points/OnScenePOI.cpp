@@ -136,12 +136,13 @@ void OnScenePOI::UpdateSceneObjects() {
 
 void OnScenePOI::OnUIChanged() {
     const bool hasPrompt = m_PoiState && m_PoiState->HasAnyMeaning() && !IsIconHidden();
+    const bool isRepeat = hasPrompt && m_PoiState->MissionStep() && m_PoiState->MissionStep()->IsRepeat();
     Ref<UIGameplayInteractions>& prompt = m_UIInteractionsPopupInstance;
     if (!prompt && hasPrompt && m_IsUIVisible)
         prompt = UIGameplayInteractions::Create(NotificationTarget());
     if (prompt)
         prompt->UpdateVisualsData(hasPrompt && m_IsUIVisible, m_PlayerIsInsideTrigger, m_SpeedIsLowEnough,
-                                  hasPrompt && m_PoiState->IsImportant(), hasPrompt ? Handler() : nullptr);
+                                  hasPrompt && m_PoiState->IsImportant() && !isRepeat, hasPrompt ? Handler() : nullptr);
 }
 
 bool OnScenePOI::IsIconHidden() const {

@@ -41,7 +41,7 @@ void PlayChoiceSound(PopupButtonSlot slot) {
 
 void QueueFastTravelTutorial(const UIPopupView& view) {
     if (const Ref<TutorialManager> tutorials = TutorialManager::ActiveInstance()) {
-        tutorials->ShowTutorial("TUT_FASTTRAVEL_01");
+        tutorials->ShowTutorial("TUT_FASTTRAVEL_01", {}, view.ContentRect());
         tutorials->ShowTutorial("TUT_FASTTRAVEL_02", {}, view.GetChoiceButtonRect(Y));
         tutorials->ShowTutorial("TUT_FASTTRAVEL_03", {}, view.GetChoiceButtonRect(A));
     }
@@ -158,9 +158,10 @@ void PopupManager::Enqueue(PopupRequest request) {
     s_ActiveInstance->TryShowNext();
 }
 
-// Messages give way to whatever needs an answer, also those that haven't been shown yet.
+// Messages give way to whatever needs an answer, also those that haven't been shown yet, and wait until a screen has
+// gone.
 void PopupManager::TryShowNext() {
-    if (m_IsShowing && m_ShownMessage && IsAnswerDue()) {
+    if (m_IsShowing && m_ShownMessage && (IsAnswerDue() || Turn::IsScreenUp())) {
         const PopupRequest message = *std::exchange(m_ShownMessage, std::nullopt);
         if (Clock::UnscaledTime() < m_ShownSince + message.Duration / 2) // too soon to have been read
             m_Queue.push_front(message);
@@ -168,6 +169,8 @@ void PopupManager::TryShowNext() {
     }
     while (!m_IsShowing && !m_Queue.empty() && Turn::MayAsk()) {
         const auto next = IsAnswerDue() ? FirstToAnswer() : m_Queue.cbegin();
+        if (next->Type == PopupType::Auto && Turn::IsScreenUp())
+            break;
         const Ref<UIPopupView> view = ViewOf(next->Layout);
         if (!view)
             return Log::Error("PopupManager is missing its UIPopupView reference for layout {}", next->Layout);

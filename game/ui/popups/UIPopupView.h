@@ -60,6 +60,7 @@ class UIPopupView : public Component {
     void Abort();
 
     Ref<Rectangle> GetChoiceButtonRect(PopupButtonSlot slot) const;
+    Ref<Rectangle> ContentRect() const { return m_ContentRect; }
     virtual void LogMissingReferences(PopupLayout layout) const;
 
 protected:

@@ -31,7 +31,7 @@ constexpr std::pair<POIExtras, std::string_view> k_ServiceKeys[] = {{POIExtras::
 
 std::string_view StepKey(const MissionStepPOI& offer) {
     if (offer.IsMissionActivationStep())
-        return "UIACTION_TAKEMISSION";
+        return offer.IsRepeat() ? "UI_JOURNAL_REPLAY" : "UIACTION_TAKEMISSION";
     if (offer.IsLastIncompleteMissionStep())
         return "UIACTION_ENDMISSION";
     const MissionStep& step = offer.MissionStep();

@@ -13,7 +13,7 @@ TEST(Medals, JudgeARunAndSayHowItStands) {
         bool isMet, isSecured;
         const char *journal, *headsUp;
     } cases[] = {
-        {time, "0;0;0", true, false, "", ""},
+        {time, "0;0;0", true, false, "Time 5m 0s", ""},
         {time, "1;1;0", true, false, "Time 5m 0s", ""},
         {time, "2;2;1;300;0;0", true, false, "Time 5m 0s/5m 0s", "0s"},
         {time, "2;2;1;310;0;0", false, false, "Missed", "Missed"},

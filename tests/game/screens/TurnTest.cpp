@@ -101,6 +101,22 @@ TEST_F(TurnTest, TheJournalStaysOpenForItsQuestionAndOpensNothingOverIt) {
         }
 }
 
+TEST_F(TurnTest, ANoticeLeavesAScreenAloneAndComesAgainAfterIt) {
+    for (const int framesBefore : {5, 20}) {
+        ShowNotice(framesBefore);
+        Open(UIJournalViewType::System);
+        EXPECT_FALSE(PopupManager::IsShowing());
+        Press("MenuInput/BackToGame");
+        EXPECT_TRUE(PopupManager::IsShowing());
+        Seconds(4);
+    }
+    Open(UIJournalViewType::System);
+    ShowNotice(20);
+    EXPECT_FALSE(PopupManager::IsShowing());
+    Press("MenuInput/BackToGame");
+    EXPECT_TRUE(PopupManager::IsShowing());
+}
+
 TEST_F(TurnTest, AKillAndAPointsMenuDontWaitForANotice) {
     for (const int frames : {0, 5, 20, 178}) {
         ShowNotice(frames);

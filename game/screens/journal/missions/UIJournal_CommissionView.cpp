@@ -4,6 +4,7 @@
 #include "game/audio/AudioManager.h"
 #include "game/input/InputController.h"
 #include "game/localisation/LocalText.h"
+#include "game/localisation/TranslatedText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/contractors/ContractorsDatabase.h"
@@ -25,6 +26,7 @@ DESCRIBE(UIJournal_CommissionView) {
     FIELD(m_ConfirmButton);
     FIELD(m_DenyButton);
     FIELD(m_GiverPortrait);
+    FIELD(m_TitleText);
 }
 
 namespace {
@@ -96,7 +98,9 @@ void UIJournal_CommissionView::Init(Ref<MissionConfig> missionConfig, Delegate<v
     m_GiverPortrait->sprite = ContractorsDatabase::GetContractorPortrait(missionConfig->ContractorFrom);
     m_GiverPortrait->SetEnabled(bool(m_GiverPortrait->sprite));
 
-    const Ref<MissionKeeper> active = ContentManager::ProgressionLogic()->ActiveMission();
+    const ProgressionLogic& logic = *ContentManager::ProgressionLogic();
+    const Ref<MissionKeeper> keeper = logic.GetMission(missionConfig->MissionId), active = logic.ActiveMission();
+    m_TitleText->UpdateKeys(keeper && keeper->WasEverCompleted() ? "UI_JOURNAL_OFFER_AGAIN" : "UI_JOURNAL_OFFER");
     m_AssignedExtendedView.As<UIJournal_Extended_Commission>()->Init(missionConfig, m_IsNewMissionSelected,
                                                                      active && active->Config() == missionConfig);
 }

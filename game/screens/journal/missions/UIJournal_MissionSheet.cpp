@@ -59,11 +59,10 @@ void UIJournal_MissionSheet::Party::Show(ContractorKey contractor, const std::st
 }
 
 void UIJournal_MissionSheet::Goal::Show(const MissionKeeper& keeper, bool isBasicGoal) const {
-    const MedalType type = (isBasicGoal ? keeper.Config()->BasicGoal : keeper.Config()->MedalGoal).Type;
     Icon->Show(keeper);
     TitleText->text = MedalsDatabase::GetTranslatedGoalName(keeper, isBasicGoal);
     StatusText->text = MedalsDatabase::GetStatusText(keeper, isBasicGoal);
-    DescriptionText->text = MedalsDatabase::GetTranslatedMedalDescription(type);
+    DescriptionText->text = MedalsDatabase::GetTranslatedGoalDescription(keeper, isBasicGoal);
 }
 
 } // namespace game
