@@ -313,7 +313,8 @@ void InputController::OnLogWindowShown() {
 }
 
 void InputController::OnLogWindowHidden() {
-    BackToPreviousInput(true);
+    if (!s_State.stack.empty()) // as it is before the title
+        BackToPreviousInput(true);
     Core::CursorHider::RestorePlatformDefault();
 }
 
