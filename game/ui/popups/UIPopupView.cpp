@@ -132,7 +132,7 @@ void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> opti
                              const PopupPicture& picture) {
     BeginShow(text, std::move(onClosed), std::move(onChosen), true, picture);
     // Without an option of its own, Enter takes the one that stands out, and shows so there; but who presses it twice
-    // hasn't read the warning. A pad's button does only what it shows.
+    // hasn't read the warning. A pad's button does only what it shows, and makes the right one stir.
     const bool hasAccept = std::ranges::count(options, PopupButtonSlot::A, &Option::slot) > 0;
     const int count = int(std::min(options.size(), m_ChoiceButtons.size()));
     for (int index = 0; index < count; ++index) {
@@ -147,10 +147,20 @@ void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> opti
             if (device && device->Kind() != DeviceKind::Gamepad &&
                 Clock::UnscaledTime() - openedAt > StalePresses::k_ReactionSeconds)
                 OnOptionSelected(count - 1);
+            else
+                Stir(m_ChoiceButtons[count - 1].Button->GetObject());
         });
     ListenForSlot(InputController::PopupInput().Accept, PopupButtonSlot::A);
     ListenForSlot(InputController::PopupInput().ChooseEast, PopupButtonSlot::B);
     ListenForSlot(InputController::PopupInput().ChooseNorth, PopupButtonSlot::Y);
+}
+
+void UIPopupView::Stir(Object& button) {
+    constexpr float k_Growth = 0.08f, k_Seconds = 0.25f;
+    const auto swell = [it = Ref(&button)](float share) {
+        it->SetLocalScale(Vec3(1 + k_Growth * std::sin(share * k_Pi)));
+    };
+    Tween::Start(*this, TweenClock::Unscaled).Drive(swell, k_Seconds);
 }
 
 void UIPopupView::ShowList(const LocalText&, std::span<const PopupListEntry>, const LocalText&, Chosen, Closed, int,

@@ -92,6 +92,7 @@ protected:
 
 private:
     void ListenForSlot(InputAction& action, PopupButtonSlot slot);
+    void Stir(Object& button); // an answer to a press that chooses nothing
     void OnOptionSelected(int index) { Finish(index, &GameAudioSettings::UIConfirmButton); }
     Routine AutoCloseAfter(float seconds);
     void Cleanup();
