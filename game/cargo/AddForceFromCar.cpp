@@ -69,6 +69,26 @@ void AddForceFromCar::OnPhysicsStep() {
     m_MyRigid->AddForce(pull, ForceKind::Acceleration);
     if (factor > 0)
         m_VehicleRigid->AddForceAtPoint(-k_ReactionShare * m_MyRigid->Mass() * pull, m_MyRigid->WorldCenterOfMass());
+    if (packageIdentifier && packageIdentifier->InsideTrunk())
+        HoldByRopes();
+}
+
+// Whatever shifts on the bed is held back as hard as its ropes can, until it tears loose.
+void AddForceFromCar::HoldByRopes() const {
+    constexpr float k_SafeSpeed = 15, k_SlackSpeed = 19; // m/s; beyond the first they slacken, and hold no more
+    constexpr float k_Hold = 12, k_Twist = 40;           // m/s², rad/s²
+    constexpr float k_TearingSlip = 2;                   // m/s
+    constexpr float k_GripRate = 25;                     // 1/s
+    const Vec3 center = m_MyRigid->WorldCenterOfMass();
+    const Vec3 slip = m_MyRigid->Velocity() - m_VehicleRigid->PointVelocity(center);
+    const float tightness = InverseLerp(k_SlackSpeed, k_SafeSpeed, Length(m_VehicleRigid->Velocity()));
+    if (tightness == 0 || Length(slip) > k_TearingSlip)
+        return;
+    const Vec3 hold = ClampLength(-k_GripRate * slip, k_Hold * tightness);
+    m_MyRigid->AddForce(hold, ForceKind::Acceleration);
+    m_VehicleRigid->AddForceAtPoint(-m_MyRigid->Mass() * hold, center);
+    const Vec3 spin = m_MyRigid->AngularVelocity() - m_VehicleRigid->AngularVelocity();
+    m_MyRigid->AddTorque(ClampLength(-k_GripRate * spin, k_Twist * tightness), ForceKind::Acceleration);
 }
 
 // The package jumps with the point of the truck that it sits on, in the same step.

@@ -1,4 +1,5 @@
-// Couples a package to the truck's motion while it is enabled, and gives its knocks their sounds.
+// Couples a package to the truck's motion while it is enabled, ties it down on the bed, and gives its knocks their
+// sounds.
 #pragma once
 
 #include "game/Game.h"
@@ -31,6 +32,7 @@ private:
     void OnPhysicsStep() override;
     void OnBottomOut(RigidBody& vehicle, Vec3 impulse, Vec3 position);
     bool IsInReach() const;
+    void HoldByRopes() const;
 
     bool IsGameReady() const;
     void RattleIfJolted();

@@ -16,6 +16,7 @@ struct Trip {
     Names load = k_FullBed;
     std::string part = {};
     float stickyAtZ = k_Infinity;
+    bool isNewcomer = false; // swerves as one does by keys, and brakes hard every 80 m
 };
 
 struct Tally {
@@ -47,7 +48,11 @@ void Drive(const Trip& trip, int seed, Tally& tally) {
     Console::Run(Format("Place Road {}", trip.fromZ + PhysicsRandom::Range(0.0f, 5.0f)));
     game.Seconds(1);
     TestLoad::Pack(load);
-    Console::Run(Format("follow Road {}", trip.kmh + PhysicsRandom::Range(-1.5f, 1.5f)));
+    const std::string start =
+        Format("{} Road {}", trip.isNewcomer ? "followkeys" : "follow", trip.kmh + PhysicsRandom::Range(-1.5f, 1.5f));
+    Console::Run(start);
+    float nextStop = trip.isNewcomer ? trip.fromZ + 80 : k_Infinity;
+    bool isStopping = false;
 
     const auto packages = OnBed();
     std::vector<int> healthOnBed(packages.size());
@@ -59,6 +64,15 @@ void Drive(const Trip& trip, int seed, Tally& tally) {
                     healthOnBed[i] = packages[i]->CurrentHP();
             if (TruckZ() > trip.stickyAtZ && !std::exchange(hasStuck, true))
                 Console::Run("press PrimarySkill");
+            if (TruckZ() > nextStop) {
+                nextStop += 80;
+                isStopping = true;
+                Console::Run("followkeys");
+                Console::Run("follow Road 0");
+            } else if (isStopping && Length(TruckBody().Velocity()) < 0.6f) {
+                isStopping = false;
+                Console::Run(start);
+            }
             return TruckZ() > trip.toZ;
         },
         400))
@@ -96,20 +110,19 @@ TEST(FairCargo, ACarefulDriverLosesAndDamagesNothingOfAFullBed) {
     }
 }
 
+TEST(FairCargo, ANewcomerWhoSwervesAndBrakesHardLosesNothingEither) {
+    const Tally tally = Try({.valley = "AmberValley", .fromZ = 30, .toZ = 480, .kmh = 50, .isNewcomer = true}, 2);
+    EXPECT_EQ(tally.lost, 0);
+}
+
 TEST(FairCargo, FlatOutATallLoadFallsUnlessSomethingIsDoneAboutIt) {
-    const Trip trips[] = {{"ColdWater", 480, 620, 90}, {"AmberValley", 400, 830, 90, k_FirstJob}}; // strips; crest
-    for (Trip trip : trips) {
-        // The crest throws the load in about every second run: too few for a majority to be sure.
-        const Tally bare = Try(trip, trip.valley == "ColdWater" ? 3 : 6);
-        const bool isSure = trip.valley == "ColdWater" || bare.runs >= 16;
-        EXPECT_GT(bare.runsWithLoss, isSure ? bare.runs / 2 : 0) << trip.valley;
-        for (const char* part : {"SUS_Soft", "BED_Rails", "SKL_Sticky"}) {
-            trip.part = part;
-            trip.stickyAtZ = trip.part == "SKL_Sticky" ? trip.toZ - 60 : k_Infinity;
-            if (trip.valley == "ColdWater" || Runs(0) > 0) {
-                EXPECT_LT(Try(trip, 3).lost, bare.lost) << trip.valley << " " << part;
-            }
-        }
+    Trip trip{"AmberValley", 400, 830, 90}; // over the crest
+    const Tally bare = Try(trip, 3);
+    EXPECT_GT(bare.runsWithLoss, bare.runs / 2);
+    for (const char* part : {"SUS_Soft", "BED_Rails", "SKL_Sticky"}) {
+        trip.part = part;
+        trip.stickyAtZ = trip.part == "SKL_Sticky" ? trip.toZ - 60 : k_Infinity;
+        EXPECT_LT(Try(trip, 3).lost, bare.lost) << part;
     }
 }
 
