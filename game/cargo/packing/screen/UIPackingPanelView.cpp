@@ -163,6 +163,7 @@ void UIPackingPanelView::RefreshOutlinesAndButtons() const {
         if (card->IsOnGrid())
             card->Staged->SetOutlined(card == current && !m_IsHiding);
     m_Buttons->Show({.isPreviewing = IsPreviewing(),
+                     .isPreviewOver = m_Preview.IsOver(),
                      .isHolding = IsHolding(),
                      .isCurrentOnGrid = current && current->IsOnGrid(),
                      .isResolved = std::ranges::all_of(cards, &UIPackagedItem::IsResolvedForPacking)});
@@ -247,8 +248,10 @@ bool UIPackingPanelView::HasAnyPackagePlaced() const {
 void UIPackingPanelView::OnClickExitPackingView() {
     if (!Session().TakesActions())
         return;
+    if (IsPreviewing())
+        return OnClickEndPhysicsSimulation();
     const bool lacksMissionCargo = Session().IsMissionCargoSession() && m_List->Current() && !HasAnyPackagePlaced();
-    if (!lacksMissionCargo && (IsHolding() || IsPreviewing()))
+    if (!lacksMissionCargo && IsHolding())
         return;
     if (!lacksMissionCargo && IsCargoLoaded())
         return CommitPacking();

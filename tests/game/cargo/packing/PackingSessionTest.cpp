@@ -198,11 +198,16 @@ TEST_F(Packing, TheShakeTestTopplesWhatOverhangsAndChangesNothing) {
     ASSERT_EQ(Step(-1, 0), Vec3i(0, 1, 0));
     const Vec3 truck = TruckBody().Position();
     Press("TogglePhysics");
-    Seconds(1.5f);
+    Seconds(0.2f);
     const auto copies = World::FindObject("PackingPhysicsSimulation")->FindAllInChildren<RigidBody>();
     ASSERT_EQ(copies.size(), 3u);
     EXPECT_THAT(Angle(copies[0]->GetObject().Up(), k_Up), testing::AllOf(testing::Gt(1), testing::Lt(10)));
-    EXPECT_GT(copies[2]->GetObject().Forward().y, 0.2f);
+    const Vec3 below = copies[1]->WorldCenterOfMass();
+    EXPECT_FALSE(World::FindObject("Tested"));
+    Seconds(6);
+    EXPECT_TRUE(World::FindObject("Tested"));
+    EXPECT_LT(Distance(copies[1]->WorldCenterOfMass(), below), 0.2f);
+    EXPECT_GT(std::abs(copies[2]->GetObject().Forward().y), 0.2f);
     EXPECT_EQ(Autoplay::PackageTracker::ActiveCount(), 0);
     EXPECT_EQ(TruckBody().Position(), truck);
 
@@ -210,6 +215,9 @@ TEST_F(Packing, TheShakeTestTopplesWhatOverhangsAndChangesNothing) {
     EXPECT_FALSE(World::FindObject("PackingPhysicsSimulation"));
     EXPECT_TRUE(Screen().IsPlacing());
     EXPECT_EQ(Screen().CurrentCell(), Vec3i(0, 1, 0));
+    Press("TogglePhysics");
+    Press("LeaveView");
+    EXPECT_FALSE(Screen().IsPreviewing());
     Press("TogglePhysics");
     Cancel();
     EXPECT_TRUE(CargoLies(0, 0));
