@@ -45,6 +45,14 @@ void UIPackingPanelView::OnClickSelectItem() {
         IsHolding() ? PutDown() : ItemSelectedInScroll();
 }
 
+bool UIPackingPanelView::TakePackage(const UIPackagedItem& card) {
+    if (!TakesOrder() || IsHolding())
+        return false;
+    SetSelectedItem(card.OrderId);
+    ItemSelectedInScroll();
+    return IsHolding();
+}
+
 void UIPackingPanelView::OnClickBack() {
     if (TakesOrder())
         ItemCancelledFrom3D();

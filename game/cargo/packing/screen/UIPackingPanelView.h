@@ -47,9 +47,10 @@ class UIPackingPanelView final : public UIPanelViewBase {
     Vec3i CurrentRotation() const;
 
     // What buttons, keys and gestures ask for. During a shake test the first three only end it.
-    void OnClickSelectItem(); // takes, or puts down
-    void OnClickBack();       // back to the list
-    void OnClickDropItem();   // marks or unmarks
+    void OnClickSelectItem();                     // takes, or puts down
+    bool TakePackage(const UIPackagedItem& card); // from the list or the bed; false if there is no room for it
+    void OnClickBack();                           // back to the list
+    void OnClickDropItem();                       // marks or unmarks
     void OnClickNextItem() { StepThroughCards(1); }
     void OnClickPreviousItem() { StepThroughCards(-1); }
     void MoveSelectedPackage(Vec2 input);
