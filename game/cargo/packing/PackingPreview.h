@@ -9,7 +9,7 @@
 namespace engine {
 class PhysicsScene;
 class RigidBody;
-}
+} // namespace engine
 
 namespace game {
 

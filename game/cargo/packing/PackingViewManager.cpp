@@ -116,6 +116,24 @@ bool PackingViewManager::ContainsRegisteredPackage(const std::string& packageId,
     });
 }
 
+void PackingViewManager::KeepPlacesOf(const std::string& missionId) {
+    PackageList packages = GeneralCargoController::GetPackagesForMission(missionId);
+    std::erase_if(packages, [](const auto& it) { return it->BaseLocation == PackageData::UnknownBaseLocation; });
+    s_KeptPlaces = std::move(packages);
+}
+
+std::shared_ptr<PackageData> PackingViewManager::TakeKeptPlace(const IPackageDataId& package) {
+    PackageList& kept = s_KeptPlaces;
+    const auto place = std::ranges::find_if(kept, [&](const auto& record) {
+        return record->PackageId == package.ID() && record->PackageSource == package.Source();
+    });
+    if (place == kept.end())
+        return nullptr;
+    const std::shared_ptr<PackageData> taken = *place;
+    kept.erase(place);
+    return taken;
+}
+
 void PackingViewManager::SnapshotCargoForPackingSession() {
     m_CargoSnapshotForSession = GeneralCargoController::SnapshotCargoToJson();
 }
@@ -208,6 +226,7 @@ Event<> PackingViewManager::FinishSession(bool cancelled) {
     OnPackingCancelled.Clear();
     MissionCargoSessionId.clear();
     DroppedCargoZone = nullptr;
+    s_KeptPlaces = {};
     if (cancelled)
         RegisteredPackages.clear();
     if (cancelled && snapshot) {

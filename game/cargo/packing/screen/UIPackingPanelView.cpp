@@ -121,7 +121,8 @@ void UIPackingPanelView::GenerateUI() {
         card.CurrentHp = GeneralCargoController::CargoData()->GetPackageHealth(identity);
         card.MouseSelected.Subscribe(this, &UIPackingPanelView::MouseButtonSelected);
 
-        if (record && InstantiatePackageForItem(card, PackingOperations::PlacementOf(record.get()))) {
+        const auto place = record ? record : PackingViewManager::TakeKeptPlace(identity);
+        if (place && InstantiatePackageForItem(card, PackingOperations::PlacementOf(place.get()))) {
             card.SetState(true);
             card.SetAnimationState(true);
         } else if (!firstNew) {

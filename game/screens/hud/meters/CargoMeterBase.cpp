@@ -36,24 +36,30 @@ float CargoMeterBase::DamageShare(int cargoPercent, int requiredPercent) {
 void CargoMeterBase::OnLateFrame() {
     const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
     const Ref<MissionKeeper> mission = logic ? logic->ActiveMission() : nullptr;
-    m_CanvasGroup->alpha = mission ? 1 : 0;
-    m_CanvasGroup->blocksPointer = bool(mission);
+    const bool isShown = mission && ExpectedPackages(*mission) > 0; // "0/0" tells nobody anything
+    m_CanvasGroup->alpha = isShown ? 1 : 0;
+    m_CanvasGroup->blocksPointer = isShown;
     const bool isMissing = mission && GeneralCargoController::HasDroppedPackageFromSource(mission->Config()->MissionId);
     if (std::exchange(m_IsMissing, isMissing) != isMissing && m_Animator)
         m_Animator->SetBool("IsMissing", isMissing);
     if (!mission)
         return;
-    ShowCounts(*mission);
+    ShowCount(*mission);
     m_Damage.Show(DamageShare(mission->Log().CurrentCargoPercent(), mission->Config()->RequireCargoPercent));
 }
 
-void CargoMeterBase::ShowCounts(const MissionKeeper& mission) {
+int CargoMeterBase::ExpectedPackages(const MissionKeeper& mission) {
     if (m_CachedMissionConfig != mission.Config() || m_CachedCompletedStepsBitmask != mission.CompletedStepsBitmask()) {
         m_CachedMissionConfig = mission.Config();
         m_CachedCompletedStepsBitmask = mission.CompletedStepsBitmask();
+        m_CachedExpectedPackagesCount = mission.GetExpectedPackagesCount();
         if (m_TotalPackagesText)
-            m_TotalPackagesText->text = std::to_string(mission.GetExpectedPackagesCount());
+            m_TotalPackagesText->text = std::to_string(m_CachedExpectedPackagesCount);
     }
+    return m_CachedExpectedPackagesCount;
+}
+
+void CargoMeterBase::ShowCount(const MissionKeeper& mission) {
     const int count = CountOnBed(mission.Config()->MissionId);
     if (std::exchange(m_LastCurrentPackages, count) != count && m_CurrentPackagesText)
         m_CurrentPackagesText->text = std::to_string(count);

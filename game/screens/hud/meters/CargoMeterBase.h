@@ -27,7 +27,8 @@ protected:
 private:
     void OnEnable() override { m_IsMissing = false; } // as the animator has forgotten
     void OnLateFrame() override;
-    void ShowCounts(const MissionKeeper& mission);
+    int ExpectedPackages(const MissionKeeper& mission);
+    void ShowCount(const MissionKeeper& mission);
 
     Ref<Text> m_CurrentPackagesText, m_TotalPackagesText;
     Ref<OpacityGroup> m_CanvasGroup;
@@ -35,7 +36,7 @@ private:
 
     bool m_IsMissing = false;
     Ref<MissionConfig> m_CachedMissionConfig;
-    int m_CachedCompletedStepsBitmask = -1;
+    int m_CachedCompletedStepsBitmask = -1, m_CachedExpectedPackagesCount = 0;
     int m_LastCurrentPackages = -1;
 };
 

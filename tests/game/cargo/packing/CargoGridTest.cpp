@@ -73,14 +73,16 @@ TEST_F(CargoGrid, CellsAreCentredOnTheStage) {
     EXPECT_EQ(CargoController::GetWorldPosForPackage({1, 3, 4}, {7, 2, 3}), Vec3(10, 7, 1.5f));
 }
 
-TEST_F(CargoGrid, RailsCountOnlyForWhatCanStandOnEnd) {
-    const auto fits = [](const char* bed, std::vector<Ref<PackageInfo>> packages) {
-        return CargoController::CanFitPackages(*Assets::Load<CargoSpaceSettings>(bed), packages);
+TEST_F(CargoGrid, RoomAboveTheWallsCountsOnlyForWhatCanStandOnEnd) {
+    const Ref<CargoSpaceSettings> bed = Assets::Load<CargoSpaceSettings>("BED_Small");
+    const auto fits = [&](int count, const char* kind) {
+        return CargoController::CanFitPackages(*bed, std::vector(size_t(count), Kind(kind)));
     };
-    EXPECT_FALSE(fits("BED_Small", std::vector(7, Kind("PKG_Crate"))));
-    EXPECT_TRUE(fits("BED_Rails", std::vector(9, Kind("PKG_Crate"))));
-    EXPECT_FALSE(fits("BED_Rails", std::vector(10, Kind("PKG_Crate"))));
-    EXPECT_FALSE(fits("BED_Rails", std::vector(13, Kind("PKG_Eggs"))));
+    EXPECT_FALSE(fits(7, "PKG_Crate"));
+    bed->MaxStackHeight = 3;
+    EXPECT_TRUE(fits(9, "PKG_Crate"));
+    EXPECT_FALSE(fits(10, "PKG_Crate"));
+    EXPECT_FALSE(fits(13, "PKG_Eggs"));
 }
 
 TEST_F(CargoGrid, TheRotationTablesHoldEveryOrientationOnce) {

@@ -162,9 +162,15 @@ TEST(PointChain, WhatIsLeftBehindLiesApartAndOutOfTheTrucksReach) {
     }
 }
 
-TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
+TEST(PointChain, ARestartClearsWhatWasLostGoesStraightToTheTalkAndPacksAsBefore) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
+    const auto eggs = [] {
+        const PackageList load = GeneralCargoController::GetPackagesOnTruck();
+        return *std::ranges::find(load, "PKG_Eggs", [](const auto& record) { return record->PackageId; });
+    };
+    constexpr Vec3i k_Corner(1, 0, 0);
+    GeneralCargoController::UpdatePackage(*eggs(), {.BaseLocation = k_Corner});
     LoseFirstPackage();
     EXPECT_FALSE(AITrainController::HasNothingToServe()) << "the other one is still on the truck";
     LoseFirstPackage();
@@ -175,6 +181,7 @@ TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
     game.Pack();
     game.AwaitDriving();
     EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate", "PKG_Eggs"));
+    EXPECT_EQ(eggs()->BaseLocation, k_Corner);
 }
 
 TEST(PointChain, ARestartsTalkWaitsForAJournalThatWasQuicker) {
