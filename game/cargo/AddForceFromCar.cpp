@@ -77,7 +77,7 @@ void AddForceFromCar::OnPhysicsStep() {
 void AddForceFromCar::HoldByRopes() const {
     constexpr float k_SafeSpeed = 15, k_SlackSpeed = 19; // m/s; beyond the first they slacken, and hold no more
     constexpr float k_Hold = 12, k_Twist = 40;           // m/s², rad/s²
-    constexpr float k_TearingSlip = 2;                   // m/s
+    constexpr float k_TearingSlip = 0.35;                   // m/s
     constexpr float k_GripRate = 25;                     // 1/s
     const Vec3 center = m_MyRigid->WorldCenterOfMass();
     const Vec3 slip = m_MyRigid->Velocity() - m_VehicleRigid->PointVelocity(center);
