@@ -75,14 +75,15 @@ void AddForceFromCar::OnPhysicsStep() {
 
 // Whatever shifts on the bed is held back as hard as its ropes can, until it tears loose.
 void AddForceFromCar::HoldByRopes() const {
-    constexpr float k_SafeSpeed = 15, k_SlackSpeed = 19; // m/s; beyond the first they slacken, and hold no more
-    constexpr float k_Hold = 12, k_Twist = 40;           // m/s², rad/s²
-    constexpr float k_TearingSlip = 0.35;                   // m/s
-    constexpr float k_GripRate = 25;                     // 1/s
+    constexpr float k_SafeSpeed = 15, k_SlackSpeed = 19;    // m/s; beyond the first they slacken, and hold no more
+    constexpr float k_Hold = 12, k_Twist = 40;              // m/s², rad/s²
+    constexpr float k_TearingSlip = 1, k_TearingHop = 0.2f; // m/s; away from the bed's floor it takes less
+    constexpr float k_GripRate = 25;                        // 1/s
     const Vec3 center = m_MyRigid->WorldCenterOfMass();
     const Vec3 slip = m_MyRigid->Velocity() - m_VehicleRigid->PointVelocity(center);
     const float tightness = InverseLerp(k_SlackSpeed, k_SafeSpeed, Length(m_VehicleRigid->Velocity()));
-    if (tightness == 0 || Length(slip) > k_TearingSlip)
+    const float hop = Dot(slip, m_VehicleRigid->Rotation() * k_Up);
+    if (tightness == 0 || Length(slip) > k_TearingSlip || hop > k_TearingHop)
         return;
     const Vec3 hold = ClampLength(-k_GripRate * slip, k_Hold * tightness);
     m_MyRigid->AddForce(hold, ForceKind::Acceleration);
