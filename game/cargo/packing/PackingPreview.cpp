@@ -86,6 +86,7 @@ void PackingPreview::DuplicateObject(Object& original) {
         body->SetKinematic(false);
         body->SetInterpolates(false);
         m_Bodies.push_back(body);
+        m_Ups.push_back(glm::inverse(body->GetObject().Rotation()) * k_Up);
     }
     original.SetActive(false);
     m_Hidden.push_back(&original);
@@ -104,17 +105,20 @@ void PackingPreview::Step() {
 void PackingPreview::Shake() {
     constexpr float k_Throw = 5; // m/s²
     constexpr float k_Lean = 3;  // degrees
+    constexpr float k_Steepest = 0.85f;
     const Vec3 way = ThrowAt(m_Time);
     m_Bodies.front()->MoveTo(m_TruckPose.Position + k_Up * RiseAt(m_Time));
     m_Bodies.front()->TurnTo(FromEuler(Vec3(way.z, 0, -way.x) * k_Lean) * m_TruckPose.Rotation);
     for (size_t i = 1; i < m_Bodies.size(); ++i)
-        m_Bodies[i]->AddForce(way * k_Throw, ForceKind::Acceleration);
+        if ((m_Bodies[i]->Rotation() * m_Ups[i]).y > k_Steepest) // what has toppled isn't thrown upright again
+            m_Bodies[i]->AddForce(way * k_Throw, ForceKind::Acceleration);
 }
 
 void PackingPreview::Stop() {
     if (const Ref<PhysicsScene> scene = std::exchange(m_PhysicsScene, nullptr))
         scene->GetObject().Destroy();
     m_Bodies.clear();
+    m_Ups.clear();
     for (const Ref<Object>& original : std::exchange(m_Hidden, {}))
         if (original)
             original->SetActive(true);

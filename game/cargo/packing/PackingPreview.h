@@ -31,6 +31,7 @@ private:
 
     Ref<PhysicsScene> m_PhysicsScene;
     std::vector<Ref<RigidBody>> m_Bodies; // the truck's first
+    std::vector<Vec3> m_Ups;              // what was up for each body at rest
     PositionWithRotation m_TruckPose;     // at rest
     float m_Time = 0;
     std::vector<Ref<Object>> m_Hidden;

@@ -133,6 +133,7 @@ void TutorialManager::OnLateFrame() {
     } else if (!m_InstantiatedTutorial->GetObject().IsActiveSelf()) {
         Reveal(); // a frame late, when what it points at has found its place
     } else {
+        MakeWay();
         FitHighlight();
     }
 }
@@ -188,16 +189,23 @@ void TutorialManager::Reveal() {
     m_ShownSince = Clock::UnscaledTime();
     m_InstantiatedTutorial->GetObject().SetActive(true);
     Layout::Rebuild(m_InstantiatedTutorial->GetObject());
-    if (m_Current.HighlightedPart && !m_Current.CustomTemplate) {
-        const Rect part = m_Current.HighlightedPart->CanvasRect();
-        const bool isLow = part.At(Vec2(0.5f)).y <= Canvas::Area().At(Vec2(0.5f)).y;
-        const Ref<TutorialController> clear = isLow ? m_TopTemplate : m_BottomTemplate;
-        if (clear && part.Overlaps(m_InstantiatedTutorial->ContentRect()->CanvasRect())) {
-            Display(*clear);
-            m_InstantiatedTutorial->GetObject().SetActive(true);
-        }
-    }
+    m_HasMadeWay = bool(m_Current.CustomTemplate);
+    MakeWay();
     FitHighlight();
+}
+
+// The part may still grow into its place.
+void TutorialManager::MakeWay() {
+    if (m_HasMadeWay || !m_Current.HighlightedPart)
+        return;
+    const Rect part = m_Current.HighlightedPart->CanvasRect();
+    const bool isLow = part.At(Vec2(0.5f)).y <= Canvas::Area().At(Vec2(0.5f)).y;
+    const Ref<TutorialController> clear = isLow ? m_TopTemplate : m_BottomTemplate;
+    if (clear && part.Overlaps(m_InstantiatedTutorial->ContentRect()->CanvasRect())) {
+        m_HasMadeWay = true;
+        Display(*clear);
+        m_InstantiatedTutorial->GetObject().SetActive(true);
+    }
 }
 
 void TutorialManager::FitHighlight() {

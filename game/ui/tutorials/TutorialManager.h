@@ -48,6 +48,7 @@ private:
     bool TryShowNext();
     void Display(const TutorialController& bubbleTemplate);
     void Reveal();
+    void MakeWay();
     void FitHighlight();
     void Hide();
     void ReleaseIdleState();
@@ -65,7 +66,8 @@ private:
     std::vector<Request> m_Queue;
     Request m_Current;
     Ref<TutorialController> m_InstantiatedTutorial;
-    float m_ShownSince = 0; // unscaled time
+    float m_ShownSince = 0;    // unscaled time
+    bool m_HasMadeWay = false; // the bubble, for the part that it points at
     bool m_InputMuted = false;
 };
 
