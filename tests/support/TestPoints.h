@@ -63,6 +63,14 @@ public:
         Console::Run("pack pad");
         EXPECT_TRUE(RunUntil([] { return !PackingViewManager::ActiveInstance()->IsSessionRunning(); }, 60));
     }
+    // Up to the wheel.
+    void TakeJob(std::string_view point) {
+        Take(point);
+        AnswerJournal();
+        SkipTalk();
+        Pack();
+        AwaitDriving();
+    }
     void CancelPacking() {
         ASSERT_TRUE(RunUntil(IsPacking));
         Seconds(0.5f);

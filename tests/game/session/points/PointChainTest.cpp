@@ -49,11 +49,7 @@ TEST(PointChain, DecliningOrCancellingLeavesTheRunningJobAsItWas) {
     EXPECT_THAT(game.Load(), ElementsAre("PKG_Pot", "PKG_Pot"));
     EXPECT_FALSE(game.Chain("Contractor_Ada").IsChainActive() || UIManager::IsBlurHeld());
 
-    game.Take("Contractor_Ada");
-    game.AnswerJournal();
-    game.SkipTalk();
-    game.Pack();
-    game.AwaitDriving();
+    game.TakeJob("Contractor_Ada");
     EXPECT_EQ(game.ActiveMissionId(), "MISSION_01-003");
     EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate"));
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Contractor_Ada");
@@ -61,11 +57,7 @@ TEST(PointChain, DecliningOrCancellingLeavesTheRunningJobAsItWas) {
 
 TEST(PointChain, TheDisplayStaysAwayBetweenTwoWindows) {
     TestPoints game;
-    game.Take("POI_Teresa");
-    game.AnswerJournal();
-    game.SkipTalk();
-    game.Pack();
-    game.AwaitDriving();
+    game.TakeJob("POI_Teresa");
     const auto display = UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay);
     const auto isShown = [&] { return display->IsVisible() && display->Get<OpacityGroup>()->alpha > 0; };
     EXPECT_TRUE(game.RunUntil(isShown, 0.3f));
@@ -186,11 +178,7 @@ TEST(PointChain, ARestartClearsWhatWasLostGoesStraightToTheTalkAndPacksAsBefore)
 
 TEST(PointChain, ARestartsTalkWaitsForAJournalThatWasQuicker) {
     TestPoints game;
-    game.Take("POI_Teresa");
-    game.AnswerJournal();
-    game.SkipTalk();
-    game.Pack();
-    game.AwaitDriving();
+    game.TakeJob("POI_Teresa");
     const Ref<PlayerCar> oldTruck = PlayerCar::ActiveInstance();
     game.Logic().RestartActiveMission();
     ASSERT_TRUE(game.RunUntil([&] { return !oldTruck && InputController::IsDrivingInputActive(); }));
