@@ -1,6 +1,5 @@
 #include "game/cargo/AddForceFromCar.h"
 
-#include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
 #include "engine/physics/RigidBody.h"
@@ -61,7 +60,6 @@ bool AddForceFromCar::IsInReach() const {
 void AddForceFromCar::OnPhysicsStep() {
     if (!IsInReach())
         return;
-    RattleIfJolted();
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
     const CarParametersSetup* parts = truck ? truck->CarParameters() : nullptr;
     const float factor = std::min(ForceFromCar + (parts ? parts->ForceFromCargoModifier() : 0), 1.0f);
@@ -69,27 +67,6 @@ void AddForceFromCar::OnPhysicsStep() {
     m_MyRigid->AddForce(pull, ForceKind::Acceleration);
     if (factor > 0)
         m_VehicleRigid->AddForceAtPoint(-k_ReactionShare * m_MyRigid->Mass() * pull, m_MyRigid->WorldCenterOfMass());
-    if (packageIdentifier && packageIdentifier->InsideTrunk())
-        HoldByRopes();
-}
-
-// Whatever shifts on the bed is held back as hard as its ropes can, until it tears loose.
-void AddForceFromCar::HoldByRopes() const {
-    constexpr float k_SafeSpeed = 15, k_SlackSpeed = 19;    // m/s; beyond the first they slacken, and hold no more
-    constexpr float k_Hold = 12, k_Twist = 40;              // m/s², rad/s²
-    constexpr float k_TearingSlip = 1, k_TearingHop = 0.2f; // m/s; away from the bed's floor it takes less
-    constexpr float k_GripRate = 25;                        // 1/s
-    const Vec3 center = m_MyRigid->WorldCenterOfMass();
-    const Vec3 slip = m_MyRigid->Velocity() - m_VehicleRigid->PointVelocity(center);
-    const float tightness = InverseLerp(k_SlackSpeed, k_SafeSpeed, Length(m_VehicleRigid->Velocity()));
-    const float hop = Dot(slip, m_VehicleRigid->Rotation() * k_Up);
-    if (tightness == 0 || Length(slip) > k_TearingSlip || hop > k_TearingHop)
-        return;
-    const Vec3 hold = ClampLength(-k_GripRate * slip, k_Hold * tightness);
-    m_MyRigid->AddForce(hold, ForceKind::Acceleration);
-    m_VehicleRigid->AddForceAtPoint(-m_MyRigid->Mass() * hold, center);
-    const Vec3 spin = m_MyRigid->AngularVelocity() - m_VehicleRigid->AngularVelocity();
-    m_MyRigid->AddTorque(ClampLength(-k_GripRate * spin, k_Twist * tightness), ForceKind::Acceleration);
 }
 
 // The package jumps with the point of the truck that it sits on, in the same step.
@@ -140,18 +117,6 @@ void AddForceFromCar::OnCollisionExit(const Collision& collision) {
         cargoNpcController->SetEnabled(true);
     if (OnPickupCargoWobble)
         OnPickupCargoWobble->UpdateAudibleCargoWobble();
-}
-
-// A package that is shaken seldom leaves the bed for long enough to begin a new collision.
-void AddForceFromCar::RattleIfJolted() {
-    constexpr float k_JoltStrength = 0.08f; // m/s upwards in one step
-    const float rise = m_MyRigid->Velocity().y;
-    const float strength = rise - std::exchange(m_LastRise, rise);
-    if (strength < k_JoltStrength || Clock::GameTime() < m_QuietUntil || !IsGameReady() || !OnPickupCargoWobble ||
-        !destructionAudioController || !packageIdentifier || !packageIdentifier->InsideTrunk())
-        return;
-    m_QuietUntil = Clock::GameTime() + Random::Range(0.5f, 2.0f); // any more often, it would nag
-    PlayRattle(Clamp(strength, 1, maxImpactStrength) / maxImpactStrength);
 }
 
 void AddForceFromCar::PlayRattle(float volume) const {

@@ -1,5 +1,4 @@
-// Couples a package to the truck's motion while it is enabled, ties it down on the bed, and gives its knocks their
-// sounds.
+// Couples a package to the truck's motion while it is enabled, and gives its knocks their sounds.
 #pragma once
 
 #include "game/Game.h"
@@ -32,10 +31,8 @@ private:
     void OnPhysicsStep() override;
     void OnBottomOut(RigidBody& vehicle, Vec3 impulse, Vec3 position);
     bool IsInReach() const;
-    void HoldByRopes() const;
 
     bool IsGameReady() const;
-    void RattleIfJolted();
     void PlayRattle(float volume) const;
     void PlayCrash(float volume) const;
 
@@ -46,8 +43,7 @@ private:
     Ref<DestructionAudioController> destructionAudioController;
     Ref<CargoNpcAudioController> cargoNpcController;
     Ref<CargoWobble> OnPickupCargoWobble;
-    float m_StartTime = k_Infinity;         // game time
-    float m_LastRise = 0, m_QuietUntil = 0; // m/s upwards in the step before; game time
+    float m_StartTime = k_Infinity; // game time
 };
 
 } // namespace game

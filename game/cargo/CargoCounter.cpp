@@ -3,16 +3,12 @@
 #include "engine/physics/Collider.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/PackageIdentifier.h"
-#include "game/cargo/PackageInfo.h"
-#include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/foundation/settings/GameplaySetup.h"
 #include "game/progression/ContentManager.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
-#include "game/ui/popups/PopupManager.h"
-#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 
@@ -59,16 +55,7 @@ void CargoCounter::ScheduleKill() {
     });
 }
 
-// The first loss in a save has a bubble; what falls together is told of once.
-void CargoCounter::TellOfLoss(const PackageIdentifier& package) {
-    constexpr float k_Together = 5;
-    const Ref<PackageInfo> kind = PackagesDatabase::GetPackage(package.ID());
-    const bool isNews = Clock::GameTime() - std::exchange(m_ToldAt, Clock::GameTime()) > k_Together;
-    if (isNews && TutorialManager::WasTutorialShown("TUT_06_LOST"))
-        PopupManager::ShowAuto("INFO_POPUP_CARGO_LOST", 4, kind ? kind->PackageImage : Ref<Sprite>());
-}
-
-void CargoCounter::Drop(PackageIdentifier& package) {
+void CargoCounter::Drop(PackageIdentifier& package) const {
     const Ref<DroppedPackageController> dropped = package.GetObject().Add<DroppedPackageController>();
     dropped->BeginFreezing();
     const Ref<Object> pivot = std::exchange(package.Pivot, nullptr);
@@ -82,7 +69,6 @@ void CargoCounter::Drop(PackageIdentifier& package) {
         cargo->RemoveCurrentPackage(package.PackageDataId());
     if (const auto progression = ContentManager::ProgressionLogic())
         progression->ReportMissionPackageDropped(package.Source());
-    TellOfLoss(package);
     PackageDropped.Raise();
 }
 

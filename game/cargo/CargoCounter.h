@@ -24,11 +24,9 @@ class CargoCounter final : public Component {
 
 private:
     void ScheduleKill();
-    void Drop(PackageIdentifier& package);
-    void TellOfLoss(const PackageIdentifier& package);
+    void Drop(PackageIdentifier& package) const;
 
     bool m_InKillingProc = false;
-    float m_ToldAt = -k_Infinity;
 };
 
 } // namespace game

@@ -7,7 +7,6 @@
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackageInfo.h"
 #include "game/cargo/PackageTracker.h"
-#include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/RegisteredPackage.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/devtools/overlays/GameViewGraph.h"
@@ -15,7 +14,6 @@
 #include "game/progression/ContentManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
-#include "game/ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -35,14 +33,6 @@ constexpr float k_RestingGForce = 0.05f, k_RestingSpinSquared = 0.0001f;
 constexpr float k_HitShareInTrunk = 0.1f;
 constexpr float k_DamagePerHit = 0.3f;
 constexpr float k_HitDecayPerSecond = 10;
-constexpr int k_RattleInTrunk = 1; // damage that a load does itself on a rough road, and that nobody could see coming
-
-bool IsUnhurt(const std::string& mission) {
-    return std::ranges::all_of(GeneralCargoController::GetPackagesForMission(mission), [](const auto& package) {
-        const Ref<PackageInfo> kind = PackagesDatabase::GetPackage(package->PackageId);
-        return !kind || package->Health >= kind->MaxHP;
-    });
-}
 
 } // namespace
 
@@ -136,12 +126,7 @@ void PackageIdentifier::TakeHit(float gForce) {
         hit *= truck->CarParameters()->CargoImpactMultiplier();
     if (hit > m_ForceAppliedAsDamage + float(Package->DamageResistance)) {
         m_ForceAppliedAsDamage = hit;
-        const int damage = int(std::min(hit * k_DamagePerHit, 1e6f));
-        if (damage <= (m_InsideTrunk ? k_RattleInTrunk : 0))
-            return;
-        if (m_InsideTrunk && !CurrentRun::IsStoryMode && !m_Source.empty() && IsUnhurt(m_Source))
-            PopupManager::ShowAuto("INFO_POPUP_CARGO_HURT");
-        ApplyDamage(damage);
+        ApplyDamage(int(std::min(hit * k_DamagePerHit, 1e6f)));
     }
 }
 

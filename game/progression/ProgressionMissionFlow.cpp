@@ -1,6 +1,5 @@
 // A mission's life: start, steps, completion, abort, restart and replay.
 #include "game/cargo/GeneralCargoController.h"
-#include "game/cargo/packing/PackingViewManager.h"
 #include "game/devtools/GameState.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
@@ -126,7 +125,6 @@ void ProgressionLogic::RestartActiveMission() {
         return;
     const bool wasReplay = m_ActiveMission->IsReplayed(), hadOverlay = m_OverlayActive;
     const std::string returnCheckpoint = m_ReplayReturnCheckpoint;
-    PackingViewManager::KeepPlacesOf(mission->MissionId);
     UnloadAndAbortActiveMission();
     if (wasReplay && hadOverlay) {
         RestartCompletedMission(mission);

@@ -1,12 +1,10 @@
 #include "game/cargo/dropped/DroppedPackagesController.h"
 
-#include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/PackagesDatabase.h"
-#include "game/cargo/dropped/PackagePicker.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
@@ -23,64 +21,19 @@ DESCRIBE(DroppedPackagesController) {
 
 namespace {
 
-// Where a spiral of abandoned packages begins, and how high they lie over the ground there.
-struct DropSite {
-    explicit DropSite(Ref<Object> dropZone)
-        : zone(dropZone ? *dropZone : PlayerCar::ActiveInstance()->GetObject()), origin(zone.Position()),
-          lift(dropZone ? origin.y - GroundAt(origin) : 0) {}
-
-    PositionWithRotation Spot(int index, float metresBack) const {
-        const Vec2 cell = Vec2(DroppedPackagesController::GetAbandonedGridCell(index)) *
-                          DroppedPackagesController::AbandonedGridSpacing;
-        Vec3 spot = origin + zone.DirectionToWorld({cell.x, 0, cell.y - metresBack});
-        spot.y = GroundAt(spot) + lift;
-        return {spot, FromEuler(0, zone.Euler().y, 0)};
-    }
-
-private:
-    static float GroundAt(const Vec3& spot) {
-        constexpr float k_Above = 1.5f, k_Below = 4;
-        const auto ground = PhysicsQuery::Ray(spot + k_Up * k_Above, -k_Up, k_Above + k_Below,
-                                              {.layers = LayerMask::Of(Layer::Default, Layer::Ground)});
-        return ground ? ground->point.y : spot.y;
-    }
-
-    const Object& zone;
-    Vec3 origin;
-    float lift;
-};
-
-bool Touches(const Object& package, const Object& other) {
-    const auto colliders = package.GetAll<Collider>(), others = other.GetAll<Collider>();
-    return std::ranges::any_of(colliders, [&](const Ref<Collider>& one) {
-        return std::ranges::any_of(others, [&](const Ref<Collider>& it) { return PhysicsQuery::Overlap(*one, *it); });
-    });
-}
-
-// Out of the truck's reach: there, the prompt of what is left behind would take the place of the stop's own.
-void PutOnFreeSpot(Object& package, const DropSite& site) {
-    constexpr float k_Step = 0.5f, k_FurthestBack = 20;
-    constexpr float k_Room = 1.3f; // for the spiral's first two rings
-    constexpr int k_MostSpots = 80;
-    const Ref<PackagePicker> reach = PlayerCar::ActiveInstance()->GetObject().FindInChildren<PackagePicker>();
-    const auto isInReach = [&] { return reach && Touches(package, reach->GetObject()); };
-    const auto isInAnother = [&](const Ref<DroppedPackageController>& other) {
-        return other && &other->GetObject() != &package && Touches(package, other->GetObject());
-    };
-    const auto put = [&](int index, float metresBack) {
-        const PositionWithRotation spot = site.Spot(index, metresBack);
-        package.SetPose(spot.Position, spot.Rotation);
-    };
-    float back = 0;
-    for (put(0, back); back < k_FurthestBack && isInReach(); put(0, back))
-        back += k_Step;
-    if (back > 0)
-        put(0, back += k_Room);
-    for (int index = 1; index < k_MostSpots; ++index) {
-        if (!isInReach() && std::ranges::none_of(DroppedPackagesController::GetCargo(), isInAnother))
-            return;
-        put(index, back);
-    }
+// On the ground, wherever that is.
+PositionWithRotation GetAbandonedSpawnPose(int index, Ref<Object> dropZone) {
+    constexpr float k_Tail = 2.25f, k_BehindTheTail = 2; // metres
+    constexpr float k_Above = 1.5f, k_Below = 4;         // in which ground is looked for
+    const Object& base = dropZone ? *dropZone : PlayerCar::ActiveInstance()->GetObject();
+    const Vec2 cell =
+        Vec2(DroppedPackagesController::GetAbandonedGridCell(index)) * DroppedPackagesController::AbandonedGridSpacing;
+    const Vec3 offset(cell.x, 0, cell.y - (dropZone ? 0 : k_Tail + k_BehindTheTail));
+    Vec3 spot = base.Position() + base.DirectionToWorld(offset);
+    if (const auto ground = PhysicsQuery::Ray(spot + k_Up * k_Above, -k_Up, k_Above + k_Below,
+                                              {.layers = LayerMask::Of(Layer::Default, Layer::Ground)}))
+        spot.y = ground->point.y;
+    return {spot, FromEuler(0, base.Euler().y, 0)};
 }
 
 void ForgetAndDestroy(const IPackageDataId& identity, Ref<Object> package) {
@@ -151,22 +104,19 @@ void DroppedPackagesController::SpawnPackage(const PackageData& record) {
 
 void DroppedPackagesController::SpawnAbandonedPackagesAtCar(const PackageList& abandoned, Ref<Object> dropZone) {
     if (s_Instance)
-        for (const auto& record : abandoned)
-            s_Instance->SpawnAbandonedPackage(*record, dropZone);
+        for (int index = 0; const auto& record : abandoned)
+            s_Instance->SpawnAbandonedPackage(*record, index++, dropZone);
 }
 
-void DroppedPackagesController::SpawnAbandonedPackage(const PackageData& record, Ref<Object> dropZone) {
+void DroppedPackagesController::SpawnAbandonedPackage(const PackageData& record, int index, Ref<Object> dropZone) {
     const Ref<PackageInfo> kind = PackagesDatabase::GetPackage(record.PackageId);
     if (!kind)
         return Log::Warning("[ABANDONED_PACKAGE] Missing asset for instantiating abandoned package: {}",
                             record.PackageId);
+    const PositionWithRotation spot = GetAbandonedSpawnPose(index, dropZone);
     DestroyBodyOnTruck(record);
-    const DropSite site(dropZone);
-    const Ref<DroppedPackageController> package = CreateFrozen(kind, record, site.Spot(0, 0));
-    package->SkipPickupDelay();
-    PutOnFreeSpot(package->GetObject(), site);
-    const PositionWithRotation spot = package->PackageIdentifier()->WorldPose();
     GeneralCargoController::AbandonPackage(record, spot.Position, spot.Rotation);
+    CreateFrozen(kind, record, spot)->SkipPickupDelay();
 }
 
 // Ring r holds the 8r indices from (2r - 1)²; it begins far left and runs clockwise.

@@ -25,7 +25,7 @@ class DroppedPackagesController final : public Component {
     static void ApplyParent(Object& package);
     static void RegisterDroppedPackage(DroppedPackageController& package);
 
-    // On free spots of a spiral around the drop zone; without one, behind the truck.
+    // On a spiral around the drop zone; without one, behind the truck.
     static void SpawnAbandonedPackagesAtCar(const PackageList& abandoned, Ref<Object> dropZone);
     static Vec2i GetAbandonedGridCell(int index); // right, forward
 
@@ -52,7 +52,7 @@ private:
 
     void OnLateFrame() override;
     void SpawnPackage(const PackageData& record);
-    void SpawnAbandonedPackage(const PackageData& record, Ref<Object> dropZone);
+    void SpawnAbandonedPackage(const PackageData& record, int index, Ref<Object> dropZone);
     Ref<DroppedPackageController> CreateFrozen(Ref<PackageInfo> kind, const PackageData& record,
                                                const PositionWithRotation& pose);
 

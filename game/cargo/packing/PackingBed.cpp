@@ -165,12 +165,6 @@ std::optional<Vec2i> PackingBed::FindNearestCargoCellXZ(const Vec3& point) {
     return Vec2i(glm::round(inside));
 }
 
-bool PackingBed::CarriesAnother(int index) const {
-    const auto others = CargoController::GatherCargoLocations(m_Items, &Item(index));
-    return std::ranges::any_of(Item(index).GetAllRotatedCargoSlotCoords(),
-                               [&](const Vec3i& cell) { return others.contains(cell + Vec3i(0, 1, 0)); });
-}
-
 int PackingBed::Load() const {
     int load = 0;
     for (const PackageItemContent& item : m_Items)
@@ -193,7 +187,7 @@ std::vector<int> PackingBed::ColumnWeights() const {
         for (int x = 0; x < size.x; ++x) {
             int& weight = weights.emplace_back(0);
             for (Vec3i cell(x, 0, z); map.contains(cell); ++cell.y)
-                weight += std::max(1, map.at(cell).Item->Info->WeightPerSlot());
+                weight += map.at(cell).Item->Info->WeightPerSlot();
         }
     return weights;
 }

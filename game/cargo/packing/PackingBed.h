@@ -29,7 +29,6 @@ public:
 
     // The floor cell at a point of the world; none well beside the bed.
     static std::optional<Vec2i> FindNearestCargoCellXZ(const Vec3& point);
-    bool CarriesAnother(int index) const;
     int Load() const;                       // kg
     int GetPackingTakenBaseSlots() const;   // cells below the nominal height
     std::vector<int> ColumnWeights() const; // kg; row by row from the cab backwards

@@ -9,7 +9,6 @@
 #include "game/cargo/PackagesIdGenerator.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/cargo/packing/AutoPacker.h"
-#include "game/cargo/packing/LandingMarks.h"
 #include "game/cargo/packing/screen/UIPackingPanelView.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/InputController.h"
@@ -27,7 +26,6 @@ DESCRIBE(PackingViewManager) {
     FIELD_AS("m_CargoController", CargoController);
     FIELD(CarRigidbody);
     FIELD(PackingCamera);
-    FIELD(LandingMarks);
     FIELD(PackageOutlineColor);
     FIELD(PackageOutlineWidth);
     FIELD(m_Rotation);
@@ -114,24 +112,6 @@ bool PackingViewManager::ContainsRegisteredPackage(const std::string& packageId,
         return waiting.ID() == packageId && waiting.Source() == source &&
                (sourceCounterId == -1 || waiting.CounterId() == sourceCounterId);
     });
-}
-
-void PackingViewManager::KeepPlacesOf(const std::string& missionId) {
-    PackageList packages = GeneralCargoController::GetPackagesForMission(missionId);
-    std::erase_if(packages, [](const auto& it) { return it->BaseLocation == PackageData::UnknownBaseLocation; });
-    s_KeptPlaces = std::move(packages);
-}
-
-std::shared_ptr<PackageData> PackingViewManager::TakeKeptPlace(const IPackageDataId& package) {
-    PackageList& kept = s_KeptPlaces;
-    const auto place = std::ranges::find_if(kept, [&](const auto& record) {
-        return record->PackageId == package.ID() && record->PackageSource == package.Source();
-    });
-    if (place == kept.end())
-        return nullptr;
-    const std::shared_ptr<PackageData> taken = *place;
-    kept.erase(place);
-    return taken;
 }
 
 void PackingViewManager::SnapshotCargoForPackingSession() {
@@ -226,7 +206,6 @@ Event<> PackingViewManager::FinishSession(bool cancelled) {
     OnPackingCancelled.Clear();
     MissionCargoSessionId.clear();
     DroppedCargoZone = nullptr;
-    s_KeptPlaces = {};
     if (cancelled)
         RegisteredPackages.clear();
     if (cancelled && snapshot) {

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/maths/Color.h"
-#include "game/cargo/PackageData.h"
 #include "game/cargo/RegisteredPackage.h"
 #include "game/cargo/packing/StageRotation.h"
 #include "game/ui/Turn.h"
@@ -15,7 +14,6 @@ class RigidBody;
 namespace game {
 
 class CargoController;
-class LandingMarks;
 class PlayerSetup;
 
 class PackingViewManager final : public Component {
@@ -37,10 +35,6 @@ class PackingViewManager final : public Component {
     // What a cancelled session goes back to. A session takes one itself unless one is held.
     void SnapshotCargoForPackingSession();
     void ClearCargoSnapshotForSession() { m_CargoSnapshotForSession.reset(); }
-
-    // The packages of a job that is begun anew find their former places on the bed.
-    static void KeepPlacesOf(const std::string& missionId);
-    static std::shared_ptr<PackageData> TakeKeptPlace(const IPackageDataId& package); // of any of its kind; or null
 
     // With automatic packing the screen opens only if that finds no way.
     void ShowPackingView(bool useAutopacking);
@@ -66,7 +60,6 @@ class PackingViewManager final : public Component {
     Ref<game::CargoController> CargoController;
     Ref<RigidBody> CarRigidbody;
     Ref<Camera> PackingCamera;
-    Ref<game::LandingMarks> LandingMarks;
     Color PackageOutlineColor{1, 235 / 255.0f, 4 / 255.0f, 1};
     float PackageOutlineWidth = 2;
 
@@ -90,7 +83,6 @@ private:
     StageRotation m_Rotation;
 
     static inline Ref<PackingViewManager> s_ActiveInstance;
-    static inline PerRun<PackageList> s_KeptPlaces;
     Turn m_Turn{Turn::Kind::Screen};
     bool m_PackingViewEnabled = false;
     std::optional<std::string> m_CargoSnapshotForSession;

@@ -15,9 +15,9 @@ DESCRIBE(StagedPackage) {
 
 namespace {
 
-constexpr float k_HoverHeight = 0.28f, k_DropHeight = 0.9f; // metres
-constexpr float k_GlideTime = 0.05f;                        // seconds
-constexpr float k_TurnRate = 22;                            // 1/s
+constexpr float k_DropHeight = 0.9f; // metres
+constexpr float k_GlideTime = 0.05f; // seconds
+constexpr float k_TurnRate = 22;     // 1/s
 
 // By their sources, for all sessions.
 PerRun<std::unordered_map<Ref<Material>, std::unique_ptr<Material>>> s_PackingItemStencilMaterials;
@@ -77,8 +77,7 @@ void StagedPackage::Settle() {
 
 void StagedPackage::OnLateFrame() {
     const float seconds = Clock::UnscaledFrameTime();
-    const Vec3 target = BodyMiddle() + k_Up * (hovers ? k_HoverHeight : 0);
-    m_ShownMiddle = SmoothDamp(m_ShownMiddle, target, m_Velocity, k_GlideTime, seconds);
+    m_ShownMiddle = SmoothDamp(m_ShownMiddle, BodyMiddle(), m_Velocity, k_GlideTime, seconds);
     m_ShownRotation = Slerp(m_ShownRotation, GetObject().Rotation(), 1 - std::exp(-k_TurnRate * seconds));
     Show();
 }

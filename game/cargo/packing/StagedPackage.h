@@ -1,5 +1,4 @@
-// How a package looks on the packing stage. Its body jumps from cell to cell; its model glides after it, hovers while
-// it is held, and jerks when it can't do what was asked.
+// How a package looks on the packing stage. Its body jumps from cell to cell; its model glides after it.
 #pragma once
 
 #include "game/Game.h"
@@ -19,14 +18,9 @@ class StagedPackage final : public Component {
 
     void SetOutlined(bool isOutlined) const;
     void DropIn();
-    void Jerk(const Vec3& direction) { m_Velocity += direction * k_JerkSpeed; }
     void Settle(); // at once where its body is
 
-    bool hovers = false;
-
 private:
-    static constexpr float k_JerkSpeed = 4; // m/s
-
     void OnLateFrame() override;
     Vec3 BodyMiddle() const { return GetObject().PointToWorld(m_Middle); }
     void Show() const;

@@ -1,7 +1,6 @@
 #include "game/ui/prompts/UIPickupDroppedPackage.h"
 
 #include "engine/canvas/Image.h"
-#include "engine/canvas/Text.h"
 #include "game/ui/UIManager.h"
 
 namespace game {
@@ -10,7 +9,6 @@ DESCRIBE(UIPickupDroppedPackage) {
     BASE(UIGameplayInteractionsBase);
     FIELD(m_Icons);
     FIELD(m_ThingSprites);
-    FIELD(m_Number);
 }
 
 Ref<UIPickupDroppedPackage> UIPickupDroppedPackage::Create(Object& followTarget, Delegate<void()> onPickUp,
@@ -32,38 +30,9 @@ void UIPickupDroppedPackage::UpdateVisualsData(bool isVisibleByCamera, bool isCa
 }
 
 void UIPickupDroppedPackage::ValidatePopupMode() {
-    const bool isOffered = IsEngaged() && m_IsPackageReadyToPickup;
-    const bool isShown = MayShow() && !UIManager::IsBlurHeld() && (HasTheMarker() || isOffered);
-    Fade(isShown);
-    if (!isShown)
-        return;
-    SetViewVisible(isOffered ? 1 : 0);
-    ShowNumber();
-}
-
-// The first of those around it that has one itself.
-bool UIPickupDroppedPackage::HasTheMarker() {
-    m_Speaker = this;
-    for (const UIPickupDroppedPackage* other : s_Shown) {
-        if (other == this)
-            break;
-        if (other->m_Speaker == other && other->MayShow() && other->FollowTarget() && FollowTarget() &&
-            other->m_Icons[0]->sprite == m_Icons[0]->sprite &&
-            Distance(other->FollowTarget()->Position(), FollowTarget()->Position()) < k_Together) {
-            m_Speaker = other;
-            break;
-        }
-    }
-    return m_Speaker == this;
-}
-
-void UIPickupDroppedPackage::ShowNumber() const {
-    if (!m_Number)
-        return;
-    const auto number = std::ranges::count(s_Shown, this, &UIPickupDroppedPackage::m_Speaker);
-    m_Number->GetObject().Parent()->SetActive(number > 1);
-    if (number > 1)
-        m_Number->text = Format("{}", number);
+    Fade(MayShow());
+    if (MayShow())
+        SetViewVisible(IsEngaged() && m_IsPackageReadyToPickup ? 1 : 0);
 }
 
 void UIPickupDroppedPackage::OnAccept(InputAction&) {

@@ -1,6 +1,5 @@
 // The prompt of something that can be picked up: a package, a pile of scrap, a find. Its views are a plain marker and
-// the one that takes the thing, in this order. Of things that lie together, only the first has a marker, with their
-// number.
+// the one that takes the thing, in this order.
 #pragma once
 
 #include "game/ui/prompts/UIGameplayInteractionsBase.h"
@@ -8,7 +7,6 @@
 namespace engine {
 class Image;
 class Sprite;
-class Text;
 } // namespace engine
 
 namespace game {
@@ -29,24 +27,14 @@ class UIPickupDroppedPackage final : public UIGameplayInteractionsBase {
     int InteractionPriority() const override { return 100; }
 
 private:
-    static constexpr float k_Together = 4; // metres
-
-    void OnEnable() override { s_Shown.push_back(this); }
-    void OnDisable() override { std::erase(s_Shown, this); }
     void ValidatePopupMode() override;
-    bool HasTheMarker();
-    void ShowNumber() const;
     void OnAccept(InputAction&) override;
     void OnBackToGame(InputAction&) override {}
 
     std::vector<Ref<Image>> m_Icons;
     std::array<Ref<Sprite>, 3> m_ThingSprites;
 
-    Ref<Text> m_Number; // on a badge of its own
-
     bool m_IsPackageReadyToPickup = false;
-    const UIPickupDroppedPackage* m_Speaker = this; // whose marker stands for this thing too
-    static inline PerRun<std::vector<UIPickupDroppedPackage*>> s_Shown;
 };
 
 } // namespace game

@@ -145,7 +145,7 @@ TEST_F(PackageBodies, WhatASmallerBedCannotHoldIsPutDownBehindTheTruckOnce) {
     const auto spot = [](int index) {
         return DroppedPackagesController::GetCargo()[size_t(index)]->GetObject().Position();
     };
-    EXPECT_NEAR(spot(0).z, -6.8f, 0.01f);
+    EXPECT_NEAR(spot(0).z, -4.25f, 0.01f);
     EXPECT_LT(Distance(spot(4) - spot(0), Vec3(0.6f, 0, 0)), 0.01f);
     EXPECT_LT(Distance(spot(9) - spot(0), Vec3(-1.2f, 0, 1.2f)), 0.01f);
 }

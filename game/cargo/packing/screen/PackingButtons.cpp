@@ -11,8 +11,6 @@ DESCRIBE(PackingButtons) {
     FIELD(m_Button_StartGame);
     FIELD(m_Button_Simulate);
     FIELD(m_Button_StopSimulation);
-    FIELD(m_TestRunningNote);
-    FIELD(m_TestOverNote);
     FIELD(m_Button_PlacePackage);
     FIELD(m_Button_TakePackage);
     FIELD(m_Button_DropPackage);
@@ -37,8 +35,6 @@ void PackingButtons::Show(const Situation& now) const {
     show(m_Button_DropPackage, isIdle);
     show(m_Button_Simulate, !now.isPreviewing);
     show(m_Button_StopSimulation, now.isPreviewing);
-    show(m_TestRunningNote, now.isPreviewing && !now.isPreviewOver);
-    show(m_TestOverNote, now.isPreviewOver);
     show(m_Button_UnpackPackage, !now.isPreviewing && now.isCurrentOnGrid);
     show(m_Button_PlacePackage, isPlacing);
     show(m_Button_MovePackage, isPlacing && !InputController::UseTouchHints());

@@ -13,8 +13,7 @@ class PackingButtons final : public Component {
     DESCRIBED(PackingButtons)
 
     struct Situation {
-        bool isPreviewing, isPreviewOver;
-        bool isHolding;
+        bool isPreviewing, isHolding;
         bool isCurrentOnGrid;
         bool isResolved; // every card is placed, or marked to be left behind
     };
@@ -27,7 +26,6 @@ private:
     Objects m_Button_Abort, m_Button_StartGame, m_Button_Simulate, m_Button_StopSimulation, m_Button_PlacePackage,
         m_Button_TakePackage, m_Button_DropPackage, m_Button_UnpackPackage, m_Button_MovePackage,
         m_Button_RotatePackage;
-    Objects m_TestRunningNote, m_TestOverNote;
 
     Objects m_StartGameReadyLook, m_StartGameNotReadyLook; // colour alone mustn't tell
     Ref<Rectangle> m_Hints;

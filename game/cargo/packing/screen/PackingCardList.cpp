@@ -8,7 +8,6 @@
 #include "engine/canvas/widgets/Button.h"
 #include "engine/canvas/widgets/ScrollView.h"
 #include "engine/canvas/widgets/Selection.h"
-#include "game/cargo/packing/StagedPackage.h"
 #include "game/cargo/packing/screen/UIPackagedItem.h"
 #include "game/cargo/packing/screen/UIPackingSpace.h"
 
@@ -74,18 +73,6 @@ void PackingCardList::SnapTo(int index) {
     m_Snap = Tween::Start(view, TweenClock::Unscaled)
                  .To<float>([&view] { return view.VerticalPosition(); },
                             [&view](float position) { view.SetVerticalPosition(position); }, 1 - share, k_SnapTime);
-}
-
-Ref<UIPackagedItem> PackingCardList::CardAt(Vec2 pixel) const {
-    const auto isThere = [&](const auto& card) { return card->template Get<Rectangle>()->ContainsScreenPoint(pixel); };
-    const auto card = std::ranges::find_if(m_PackagedItems, isThere);
-    return card == m_PackagedItems.end() ? nullptr : *card;
-}
-
-Ref<UIPackagedItem> PackingCardList::CardOf(const Object& package) const {
-    const auto isItsCard = [&](const auto& card) { return card->IsOnGrid() && &card->Staged->GetObject() == &package; };
-    const auto card = std::ranges::find_if(m_PackagedItems, isItsCard);
-    return card == m_PackagedItems.end() ? nullptr : *card;
 }
 
 void PackingCardList::SetInteractable(bool isInteractable) const {

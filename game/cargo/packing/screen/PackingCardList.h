@@ -26,9 +26,6 @@ class PackingCardList final : public Component {
     int CurrentIndex() const { return m_CurrentlySelectedItem; }
     void SetSelectedItem(int id); // clamped
 
-    Ref<UIPackagedItem> CardAt(Vec2 pixel) const;
-    Ref<UIPackagedItem> CardOf(const Object& package) const; // on the stage
-
     void SetInteractable(bool isInteractable) const;
 
 private:

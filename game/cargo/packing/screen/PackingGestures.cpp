@@ -2,10 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "game/cargo/packing/PackingViewManager.h"
-#include "game/cargo/packing/screen/PackingCardList.h"
 #include "game/cargo/packing/screen/StageView.h"
 #include "game/cargo/packing/screen/TouchInputPackingOverlay.h"
-#include "game/cargo/packing/screen/UIPackagedItem.h"
 #include "game/cargo/packing/screen/UIPackingPanelView.h"
 #include "game/input/InputController.h"
 
@@ -28,23 +26,13 @@ void PackingGestures::Update(UIPackingPanelView& panel) {
                                m_PackingViewArea->IsBare(pointer.position) &&
                                !m_TouchInput->IsOverInteractiveArea(pointer.position);
         m_Touch = isOnStage ? Touch::Pressed : Touch::None;
-        m_TouchSwipeStart = m_PressedAt = m_LastPixel = pointer.position;
-        const bool mayGrip = InputController::ActiveInput() == InputType::Packing && !isOnStage && !panel.IsHolding();
-        m_GrippedCard = mayGrip ? panel.List()->CardAt(pointer.position) : nullptr;
-        m_DraggedOver.reset();
-        if (!isOnStage) {
+        m_TouchSwipeStart = pointer.position;
+        if (!isOnStage)
             ForgetClick();
-        } else if (!InputController::UseTouchLayout() && panel.IsPlacing()) {
-            m_Touch = Touch::None;
+        else if (!InputController::UseTouchLayout() && panel.IsPlacing())
             HandleMouseClickPlacement(panel, pointer.position);
-        }
-        return;
-    }
-    if (!pointer.isDown)
-        return LetGo(panel);
-    m_LastPixel = pointer.position;
-    if (m_GrippedCard) {
-        DragFromList(panel, pointer.position);
+    } else if (!pointer.isDown) {
+        m_Touch = Touch::None;
     } else if (m_Touch != Touch::None && InputController::UseTouchLayout()) {
         HandleTouchSwipe(panel, pointer.position);
     }
@@ -77,34 +65,6 @@ void PackingGestures::HandleTouchSwipe(UIPackingPanelView& panel, Vec2 pixel) {
         s_PendingTouchSwipeFrame = Clock::FrameNumber();
         panel.MoveSelectedPackage(s_PendingTouchSwipe);
     }
-}
-
-void PackingGestures::DragFromList(UIPackingPanelView& panel, Vec2 pixel) {
-    if (!m_PackingViewArea->IsBare(pixel))
-        return;
-    const bool isDragging = panel.IsPlacing() && panel.List()->Current() == m_GrippedCard;
-    if (!isDragging && !panel.TakePackage(*m_GrippedCard)) {
-        m_GrippedCard = nullptr;
-        return;
-    }
-    const std::optional<Vec3> point = m_PackingViewArea->PointOnBedFloor(pixel);
-    const std::optional<Vec2i> cell = point ? PackingBed::FindNearestCargoCellXZ(*point) : std::nullopt;
-    if (std::exchange(m_DraggedOver, cell) != cell && cell)
-        panel.TryPlaceSelectedAtXZ(*cell);
-}
-
-// Beside the bed, what was dragged stays in the hand.
-void PackingGestures::LetGo(UIPackingPanelView& panel) {
-    constexpr float k_TapReach = 15; // pixels
-    const Ref<UIPackagedItem> dragged = std::exchange(m_GrippedCard, nullptr);
-    const bool wasOnStage = std::exchange(m_Touch, Touch::None) != Touch::None;
-    if (dragged && m_DraggedOver && panel.IsPlacing())
-        return panel.OnClickSelectItem();
-    if (!wasOnStage || panel.IsHolding() || panel.IsPreviewing() || Distance(m_LastPixel, m_PressedAt) > k_TapReach)
-        return;
-    if (const Ref<Object> package = m_PackingViewArea->PackageAt(m_LastPixel))
-        if (const Ref<UIPackagedItem> card = panel.List()->CardOf(*package))
-            panel.TakePackage(*card);
 }
 
 Vec2 PackingGestures::ConsumePendingTouchSwipe() {

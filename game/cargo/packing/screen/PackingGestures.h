@@ -1,6 +1,5 @@
 // What mouse and finger do on the stage's picture: a click moves the held package and a second puts it down; a swipe
-// moves it one step, and with nothing held a finger turns the stage. A tap takes the package that it meets, and one
-// that is dragged there from the list is put down where it is let go.
+// moves it one step, and with nothing held a finger turns the stage.
 #pragma once
 
 #include "game/Game.h"
@@ -9,7 +8,6 @@ namespace game {
 
 class StageView;
 class TouchInputPackingOverlay;
-class UIPackagedItem;
 class UIPackingPanelView;
 
 class PackingGestures {
@@ -33,8 +31,6 @@ private:
 
     void HandleMouseClickPlacement(UIPackingPanelView& panel, Vec2 pixel);
     void HandleTouchSwipe(UIPackingPanelView& panel, Vec2 pixel);
-    void DragFromList(UIPackingPanelView& panel, Vec2 pixel);
-    void LetGo(UIPackingPanelView& panel);
 
     float m_ConfirmClickRadiusPx = 30;
     float m_SwipeThresholdPx = 40;
@@ -43,9 +39,7 @@ private:
 
     std::optional<Click> m_LastPlacementClick; // for the package that is held
     Touch m_Touch = Touch::None;
-    Vec2 m_TouchSwipeStart{0}, m_PressedAt{0}, m_LastPixel{0};
-    Ref<UIPackagedItem> m_GrippedCard;  // pressed in the list
-    std::optional<Vec2i> m_DraggedOver; // the column of the bed
+    Vec2 m_TouchSwipeStart{0};
     static inline PerRun<Vec2> s_PendingTouchSwipe{Vec2(0)};
     static inline PerRun<int> s_PendingTouchSwipeFrame = -1;
 };

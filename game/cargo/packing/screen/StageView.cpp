@@ -4,9 +4,6 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/core/Random.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/PhysicsQuery.h"
-#include "engine/physics/RigidBody.h"
 #include "engine/render/Quality.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/camera/Camera.h"
@@ -79,35 +76,18 @@ bool StageView::IsBare(Vec2 pixel) const {
     return Canvas::GraphicAt(pixel) == Get<Image>();
 }
 
-std::optional<Vec3> StageView::RayThrough(Vec2 pixel) const {
+std::optional<Vec3> StageView::PointOnBedFloor(Vec2 pixel) const {
     const Rectangle& area = *Get<Rectangle>();
     const std::optional<Vec2> local = area.ScreenToLocal(pixel);
     if (!local || !m_PackingCamera)
         return std::nullopt;
+    const Object& camera = m_PackingCamera->GetObject();
     const Vec2 offCentre = (*local - area.LocalRect().Center()) / (area.Size().y / 2);
-    return m_PackingCamera->GetObject().DirectionToWorld(
-        {offCentre * HalfHeightAtOneMetre(m_PackingCamera->fieldOfView), 1});
-}
-
-std::optional<Vec3> StageView::PointOnBedFloor(Vec2 pixel) const {
-    const std::optional<Vec3> ray = RayThrough(pixel);
-    if (!ray)
+    const Vec3 ray = camera.DirectionToWorld({offCentre * HalfHeightAtOneMetre(m_PackingCamera->fieldOfView), 1});
+    const float drop = CargoController::PackingCargo()->GetObject().Position().y - camera.Position().y;
+    if (drop * ray.y <= 0)
         return std::nullopt;
-    const Vec3 eye = m_PackingCamera->GetObject().Position();
-    const float drop = CargoController::PackingCargo()->GetObject().Position().y - eye.y;
-    if (drop * ray->y <= 0)
-        return std::nullopt;
-    return eye + *ray * (drop / ray->y);
-}
-
-Ref<Object> StageView::PackageAt(Vec2 pixel) const {
-    constexpr float k_Reach = 30; // metres
-    const std::optional<Vec3> ray = RayThrough(pixel);
-    if (!ray)
-        return nullptr;
-    const auto hit = PhysicsQuery::Ray(m_PackingCamera->GetObject().Position(), Normalized(*ray), k_Reach,
-                                       {.layers = LayerMask::Of(Layer::Packages)});
-    return hit && hit->collider->Body() ? &hit->collider->Body()->GetObject() : nullptr;
+    return camera.Position() + ray * (drop / ray.y);
 }
 
 // The ears stay in the valley: the sound is put before them as the package stands before the camera.

@@ -26,14 +26,12 @@ class StageView final : public Component {
     // Whether the pixel shows the stage, and nothing that lies over it.
     bool IsBare(Vec2 pixel) const;
     std::optional<Vec3> PointOnBedFloor(Vec2 pixel) const; // on its plane, however far beside it
-    Ref<Object> PackageAt(Vec2 pixel) const;
 
     void PlayAudioCargoManipulation(const AudioClipsWithVolume& sound, float volume, const Vec3& place) const;
 
 private:
     void OnFrame() override { FitPicture(); }
     void FitPicture();
-    std::optional<Vec3> RayThrough(Vec2 pixel) const; // from the camera; a metre of it lies ahead
     void ApplyPackingCameraPlacement(const CargoSpaceSettings& bed);
 
     Ref<SoundSource> m_PackingViewDummyCargo;

@@ -72,11 +72,6 @@ void UIPackagedItem::SetAnimationState(bool isSelected, bool isDragged) {
         m_Animator->SetTrigger("Trigger");
 }
 
-void UIPackagedItem::ShowNoRoom() const {
-    if (m_Animator)
-        m_Animator->SetTrigger("NoRoom");
-}
-
 // Only a pointer comes here: the card's button takes no key.
 void UIPackagedItem::OnMouseSelect() const {
     MouseSelected.Raise(OrderId);

@@ -26,7 +26,6 @@ class UIPackagedItem final : public Component {
     void SetSelected(bool isSelected) const;
     void SetAnimationState(bool isSelected, bool isDragged = false);
     PackageItemAnimatorState AnimationState() const { return m_AnimationState; }
-    void ShowNoRoom() const;
 
     bool IsOnGrid() const;
     bool IsResolvedForPacking() const { return IsOnGrid() || MarkedForDrop; }

@@ -2,8 +2,6 @@
 #include "engine/input/InputAction.h"
 #include "game/audio/AudioManager.h"
 #include "game/audio/impacts/DestructionAudioController.h"
-#include "game/cargo/packing/LandingMarks.h"
-#include "game/cargo/packing/PackingViewManager.h"
 #include "game/cargo/packing/StagedPackage.h"
 #include "game/cargo/packing/screen/PackingCardList.h"
 #include "game/cargo/packing/screen/StageView.h"
@@ -45,14 +43,6 @@ void UIPackingPanelView::OnClickSelectItem() {
         IsHolding() ? PutDown() : ItemSelectedInScroll();
 }
 
-bool UIPackingPanelView::TakePackage(const UIPackagedItem& card) {
-    if (!TakesOrder() || IsHolding())
-        return false;
-    SetSelectedItem(card.OrderId);
-    ItemSelectedInScroll();
-    return IsHolding();
-}
-
 void UIPackingPanelView::OnClickBack() {
     if (TakesOrder())
         ItemCancelledFrom3D();
@@ -75,11 +65,8 @@ void UIPackingPanelView::ItemSelectedInScroll() {
     UIPackagedItem& card = *m_List->Current();
     card.SetState(false);
     if (!card.IsOnGrid()) {
-        if (!InstantiatePackageForItem(card, std::nullopt)) {
-            card.SetAnimationState(false);
-            card.ShowNoRoom();
-            return AudioManager::Play(&GameAudioSettings::UIDeny);
-        }
+        if (!InstantiatePackageForItem(card, std::nullopt))
+            return card.SetAnimationState(false);
         m_Bed.FixYForAllPackages();
         card.Staged->DropIn();
         RefreshMeters();
@@ -107,18 +94,7 @@ void UIPackingPanelView::PutDown() {
     PlayAtPackage(&GameAudioSettings::UIPacking_CargoRattle);
     SetMode(NavigationMode::ItemSelection);
     ItemPlaced.Raise();
-    SelectNextOpenCard();
     ValidateCargoLoadForTutorial();
-}
-
-// Or a second press of the same key would pick up what has just been put down.
-void UIPackingPanelView::SelectNextOpenCard() const {
-    const auto& cards = m_List->Cards();
-    for (size_t step = 1; step < cards.size(); ++step) {
-        const size_t index = (size_t(m_List->CurrentIndex()) + step) % cards.size();
-        if (!cards[index]->IsOnGrid() && !cards[index]->MarkedForDrop)
-            return SetSelectedItem(int(index));
-    }
 }
 
 void UIPackingPanelView::ValidateCargoLoadForTutorial() const {
@@ -144,19 +120,6 @@ void UIPackingPanelView::SetMode(NavigationMode mode) {
     m_NavigationMode = mode;
     m_List->SetInteractable(!IsHolding());
     m_Gestures.ForgetClick();
-    ShowHeldPackage();
-}
-
-// It hovers over its place, unless it would have to lift another to do so.
-void UIPackingPanelView::ShowHeldPackage() const {
-    const Ref<UIPackagedItem> card = m_List->Current();
-    if (card && card->IsOnGrid())
-        card->Staged->hovers = IsPlacing() && !m_Bed.CarriesAnother(card->OrderId);
-    LandingMarks& marks = *PackingViewManager::ActiveInstance()->LandingMarks;
-    if (IsPlacing())
-        marks.ShowUnder(m_Bed.Item(card->OrderId));
-    else
-        marks.Hide();
 }
 
 // A stick that springs back passes through small values in any direction.
@@ -171,21 +134,16 @@ void UIPackingPanelView::MoveSelectedPackage(Vec2 input) {
     const Vec2i direction = GetStrongerAxisVec(input);
     if (m_Bed.Move(m_List->CurrentIndex(), direction))
         OnHeldPackageMoved();
-    else
-        m_List->Current()->Staged->Jerk(Vec3(direction.x, 0, direction.y));
 }
 
 void UIPackingPanelView::TryPlaceSelectedAtXZ(Vec2i column) {
     if (m_Bed.MoveOnto(m_List->CurrentIndex(), column))
         OnHeldPackageMoved();
-    else
-        m_List->Current()->Staged->Jerk(k_Up);
 }
 
 void UIPackingPanelView::OnHeldPackageMoved() {
     m_LastNavigationTimeUsed = Clock::UnscaledTime();
     PlayAtPackage(&GameAudioSettings::UIPacking_PackageMoved);
-    ShowHeldPackage();
     RefreshMeters();
 }
 
@@ -198,13 +156,11 @@ void UIPackingPanelView::OnClickRotateSelectedPackage(Vec2 inputVector) {
     constexpr float k_TurnVolume = 0.5f;
     if (!IsPlacing() || inputVector == Vec2(0))
         return;
-    StagedPackage& package = *m_List->Current()->Staged;
-    if (!m_Bed.Turn(m_List->CurrentIndex(), GetStrongerAxisVec(inputVector)))
-        package.Jerk(k_Up);
-    if (const auto sounds = package.GetObject().FindInChildren<DestructionAudioController>())
+    m_Bed.Turn(m_List->CurrentIndex(), GetStrongerAxisVec(inputVector));
+    const Object& package = m_List->Current()->Staged->GetObject();
+    if (const auto sounds = package.FindInChildren<DestructionAudioController>())
         m_Gestures.m_PackingViewArea->PlayAudioCargoManipulation(sounds->ImpactSounds, k_TurnVolume,
-                                                                 package.GetObject().Position());
-    ShowHeldPackage();
+                                                                 package.Position());
     RefreshMeters();
 }
 

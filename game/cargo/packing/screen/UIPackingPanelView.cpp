@@ -121,8 +121,7 @@ void UIPackingPanelView::GenerateUI() {
         card.CurrentHp = GeneralCargoController::CargoData()->GetPackageHealth(identity);
         card.MouseSelected.Subscribe(this, &UIPackingPanelView::MouseButtonSelected);
 
-        const auto place = record ? record : PackingViewManager::TakeKeptPlace(identity);
-        if (place && InstantiatePackageForItem(card, PackingOperations::PlacementOf(place.get()))) {
+        if (record && InstantiatePackageForItem(card, PackingOperations::PlacementOf(record.get()))) {
             card.SetState(true);
             card.SetAnimationState(true);
         } else if (!firstNew) {
@@ -164,7 +163,6 @@ void UIPackingPanelView::RefreshOutlinesAndButtons() const {
         if (card->IsOnGrid())
             card->Staged->SetOutlined(card == current && !m_IsHiding);
     m_Buttons->Show({.isPreviewing = IsPreviewing(),
-                     .isPreviewOver = m_Preview.IsOver(),
                      .isHolding = IsHolding(),
                      .isCurrentOnGrid = current && current->IsOnGrid(),
                      .isResolved = std::ranges::all_of(cards, &UIPackagedItem::IsResolvedForPacking)});
@@ -206,9 +204,8 @@ void UIPackingPanelView::MouseButtonSelected(int id) {
         return;
     const bool wasHolding = IsHolding();
     if (wasHolding) {
-        const int held = m_List->CurrentIndex();
         PutDown();
-        if (id == held)
+        if (id == m_List->CurrentIndex())
             return;
     }
     SetSelectedItem(id);
@@ -226,7 +223,6 @@ void UIPackingPanelView::OnClickStartPhysicsSimulation() {
         if (card->IsOnGrid())
             card->Staged->Settle();
     m_Preview.Start(m_Bed.Items());
-    ShowHeldPackage();
     SimulationModeStarted.Raise();
 }
 
@@ -234,7 +230,6 @@ void UIPackingPanelView::OnClickEndPhysicsSimulation() {
     if (!IsPreviewing())
         return;
     m_Preview.Stop();
-    ShowHeldPackage();
     AudioManager::Play(&GameAudioSettings::UICancelButton);
 }
 
@@ -249,10 +244,8 @@ bool UIPackingPanelView::HasAnyPackagePlaced() const {
 void UIPackingPanelView::OnClickExitPackingView() {
     if (!Session().TakesActions())
         return;
-    if (IsPreviewing())
-        return OnClickEndPhysicsSimulation();
     const bool lacksMissionCargo = Session().IsMissionCargoSession() && m_List->Current() && !HasAnyPackagePlaced();
-    if (!lacksMissionCargo && IsHolding())
+    if (!lacksMissionCargo && (IsHolding() || IsPreviewing()))
         return;
     if (!lacksMissionCargo && IsCargoLoaded())
         return CommitPacking();
@@ -276,10 +269,9 @@ void UIPackingPanelView::CommitPacking() {
 
 void UIPackingPanelView::TryCancelPacking() {
     if (Session().TakesActions())
-        PopupManager::ShowChoice(
-            "MENU_POPUP_PACKING_CANCEL",
-            {{"PACKING_CANCEL_YES", PopupButtonSlot::Y}, {"PACKING_CANCEL_NO", PopupButtonSlot::B}},
-            {this, &UIPackingPanelView::OnCancelPackingChoiceSelected});
+        PopupManager::ShowChoice("MENU_POPUP_PACKING_CANCEL",
+                                 {{"MENU_POPUP_ABORT", PopupButtonSlot::Y}, {"MENU_POPUP_BACK", PopupButtonSlot::B}},
+                                 {this, &UIPackingPanelView::OnCancelPackingChoiceSelected});
 }
 
 void UIPackingPanelView::OnCancelPackingChoiceSelected(int choice) {

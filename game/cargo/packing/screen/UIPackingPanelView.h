@@ -47,10 +47,9 @@ class UIPackingPanelView final : public UIPanelViewBase {
     Vec3i CurrentRotation() const;
 
     // What buttons, keys and gestures ask for. During a shake test the first three only end it.
-    void OnClickSelectItem();                     // takes, or puts down
-    bool TakePackage(const UIPackagedItem& card); // from the list or the bed; false if there is no room for it
-    void OnClickBack();                           // back to the list
-    void OnClickDropItem();                       // marks or unmarks
+    void OnClickSelectItem(); // takes, or puts down
+    void OnClickBack();       // back to the list
+    void OnClickDropItem();   // marks or unmarks
     void OnClickNextItem() { StepThroughCards(1); }
     void OnClickPreviousItem() { StepThroughCards(-1); }
     void MoveSelectedPackage(Vec2 input);
@@ -88,11 +87,9 @@ private:
     bool TakesOrder();
     void ItemSelectedInScroll();
     void PutDown();
-    void SelectNextOpenCard() const;
     void ItemCancelledFrom3D();
     bool InstantiatePackageForItem(UIPackagedItem& card, const std::optional<CargoController::Placement>& preferred);
     void SetMode(NavigationMode mode);
-    void ShowHeldPackage() const;
     void OnHeldPackageMoved();
     void Navigate3DInputHandler(InputAction& action);
     void Rotate3DInputHandler(InputAction& action);

@@ -127,42 +127,25 @@ TEST(PointChain, MissingCargoIsToldAtEachPressUnlessItIsOptional) {
     game.SkipTalk();
     game.AwaitOpen();
     EXPECT_THAT(game.Load(), IsEmpty()) << "the lost one is handed over too";
-    EXPECT_THAT(game.Logic().GetMission("MISSION_01-001")->Log().PackagesQuality(), testing::AnyOf("00AA", "AA00"))
-        << "but the summary doesn't tick it";
-    EXPECT_FALSE(game.Logic().GetMission("MISSION_01-001")->MedalGoalIsMet());
+    EXPECT_EQ(game.Logic().GetMission("MISSION_01-001")->Log().PackagesQuality(), "00AA");
 }
 
-TEST(PointChain, WhatIsLeftBehindLiesApartAndOutOfTheTrucksReach) {
+TEST(PointChain, WhatIsLeftBehindLiesOutOfTheTrucksReach) {
     TestPoints game;
-    const Ref<Object> zone = OnScenePOI::Find("Windmill")->DroppedCargoZone();
-    for (const auto& [dropZone, metresAhead] : {std::pair(zone, 0.0f), {zone, -6.0f}, {Ref<Object>(), 0.0f}}) {
-        game.PutTruckAt("Windmill");
-        PlayerCar::ActiveInstance()->TeleportTo(game.TruckPosition() + k_Forward * metresAhead, {1, 0, 0, 0});
-        Console::Run("TestLoad 2 PKG_Plank");
-        game.Seconds(0.5f);
-        const PackageList load = GeneralCargoController::GetPackagesOnTruck();
-        ASSERT_EQ(load.size(), 2);
-        DroppedPackagesController::SpawnAbandonedPackagesAtCar(load, dropZone);
-        game.Seconds(0.2f);
-        const auto& left = DroppedPackagesController::GetCargo();
-        ASSERT_EQ(left.size(), 2);
-        EXPECT_FALSE(PhysicsQuery::Overlap(*left[0]->Get<Collider>(), *left[1]->Get<Collider>()));
-        EXPECT_FALSE(left[0]->IsPickable() || left[1]->IsPickable()) << "its prompt would hide the stop's";
-        EXPECT_LT(Distance(left[0]->GetObject().Position(), game.TruckPosition()), 12);
-        GeneralCargoController::TryUnpackSelectedPackages(GeneralCargoController::GetAllDroppedPackages());
-        game.Frames(2);
-    }
+    game.PutTruckAt("Windmill");
+    Console::Run("TestLoad 2 PKG_Plank");
+    game.Seconds(0.5f);
+    DroppedPackagesController::SpawnAbandonedPackagesAtCar(GeneralCargoController::GetPackagesOnTruck(),
+                                                           OnScenePOI::Find("Windmill")->DroppedCargoZone());
+    game.Seconds(0.2f);
+    const auto& left = DroppedPackagesController::GetCargo();
+    ASSERT_EQ(left.size(), 2);
+    EXPECT_FALSE(left[0]->IsPickable() || left[1]->IsPickable()) << "its prompt would hide the stop's";
 }
 
-TEST(PointChain, ARestartClearsWhatWasLostGoesStraightToTheTalkAndPacksAsBefore) {
+TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
-    const auto eggs = [] {
-        const PackageList load = GeneralCargoController::GetPackagesOnTruck();
-        return *std::ranges::find(load, "PKG_Eggs", [](const auto& record) { return record->PackageId; });
-    };
-    constexpr Vec3i k_Corner(1, 0, 0);
-    GeneralCargoController::UpdatePackage(*eggs(), {.BaseLocation = k_Corner});
     LoseFirstPackage();
     EXPECT_FALSE(AITrainController::HasNothingToServe()) << "the other one is still on the truck";
     LoseFirstPackage();
@@ -173,7 +156,6 @@ TEST(PointChain, ARestartClearsWhatWasLostGoesStraightToTheTalkAndPacksAsBefore)
     game.Pack();
     game.AwaitDriving();
     EXPECT_THAT(game.Load(), ElementsAre("PKG_Crate", "PKG_Eggs"));
-    EXPECT_EQ(eggs()->BaseLocation, k_Corner);
 }
 
 TEST(PointChain, ARestartsTalkWaitsForAJournalThatWasQuicker) {
@@ -191,20 +173,6 @@ TEST(PointChain, ARestartsTalkWaitsForAJournalThatWasQuicker) {
     game.SkipTalk();
     game.Pack();
     game.AwaitDriving();
-}
-
-TEST(PointChain, TheFirstKnockThatHurtsALoadIsToldUnlessNothingCanBreak) {
-    for (const bool isStoryMode : {false, true}) {
-        TestPoints game;
-        StoryMode::Set(isStoryMode);
-        StoryWalker::Take("POI_Teresa");
-        game.Seconds(6);
-        ASSERT_FALSE(PopupManager::IsShowing());
-        Knock(*OnBed()[0], 900);
-        game.Seconds(0.2f);
-        EXPECT_LT(OnBed()[0]->CurrentHP(), 100);
-        EXPECT_EQ(PopupManager::IsShowing(), !isStoryMode);
-    }
 }
 
 TEST(PointChain, AReplayPaysAgainAndReturnsToWhereItWasAskedFor) {
@@ -509,9 +477,9 @@ TEST(Points, EachHasItsDropZoneOnDryGroundAndQuillHisSpot) {
             const Ref<OnScenePOI> point = OnScenePOI::Find(config.Id);
             ASSERT_TRUE(point) << config.Id;
             const Vec3 zone = point->DroppedCargoZone()->Position();
-            EXPECT_GT(zone.y, 0.3f) << config.Id;
-            EXPECT_TRUE(PhysicsQuery::Line(zone + 0.2f * k_Up, zone - 0.2f * k_Up, {LayerMask::Of(Layer::Ground)}))
-                << config.Id << " " << ToText(zone);
+            const auto ground = PhysicsQuery::Ray(zone + k_Up, -k_Up, 2.5f, {LayerMask::Of(Layer::Ground)});
+            ASSERT_TRUE(ground) << config.Id << " " << ToText(zone);
+            EXPECT_GT(ground->point.y, 0.3f) << config.Id;
         }
         for (const Ref<MissionConfig> mission : ContentManager::GetAllMissions())
             for (const MissionStep& step : mission->Steps)
