@@ -287,8 +287,8 @@ TEST_F(ValleySounds, APassengerCriesOnceInAFallAndAgainWhenHurtOrJolted) {
 
 TEST_F(ValleySounds, ALoadKnocksOnTheWashboardAndCrashesOnTheGround) {
     Console::Run("call TutorialManager.MarkTutorialShown TUT_06_LOST");
-    Place(410);
-    Console::Run("TestLoad 1 PKG_Crate 3 PKG_Eggs");
+    Console::Run("Place Course 1240");
+    Console::Run("TestLoad 5 PKG_Crate");
     game.Seconds(1.5f);
     const auto load = PlayerCar::ActiveInstance()->Rig().FindAllInChildren<DestructionAudioController>();
     const auto isHeard = [&] {
@@ -296,10 +296,10 @@ TEST_F(ValleySounds, ALoadKnocksOnTheWashboardAndCrashesOnTheGround) {
                                    [](const auto& it) { return it && it->template Get<SoundSource>()->IsPlaying(); });
     };
     EXPECT_FALSE(isHeard());
-    Console::Run("follow Road 90");
+    Console::Run("follow Course 40");
     EXPECT_TRUE(game.RunUntil(isHeard, 12));
 
-    Console::Run("follow Road 0");
+    Console::Run("follow Course 0");
     game.Seconds(6);
     EXPECT_FALSE(isHeard());
     load.back()->GetObject().SetPosition(TruckPosition() + Vec3(0, 2, 6));
