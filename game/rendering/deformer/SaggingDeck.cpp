@@ -4,10 +4,8 @@
 #include "engine/physics/PhysicsQuery.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Validation.h"
-#include "engine/scene/World.h"
 #include "game/rendering/deformer/DynamicDeformer.h"
 #include "game/truck/PlayerCar.h"
-#include "game/world/story/Escort.h"
 
 namespace game {
 
@@ -34,7 +32,6 @@ float SaggingDeck::RiseAt(float z) const {
 }
 
 void SaggingDeck::OnFirstFrame() {
-    m_Escorts = World::FindAll<Escort>(Search::IncludeInactive);
     m_Rise = Camber;
 }
 
@@ -61,18 +58,13 @@ bool SaggingDeck::IsOnDeck(const Vec3& place) const {
 }
 
 bool SaggingDeck::BearsMoreThan(const Vec3& truck) const {
-    const auto isEscortOn = [&](const Ref<Escort>& it) {
-        return it && it->Figure && it->Figure->IsActive() && IsOnDeck(it->Figure->Position());
-    };
     const auto isBodyOn = [&](const Ref<Collider>& it) {
         const Vec3 place = it->WorldBounds().Center();
         return IsOnDeck(place) && std::hypot(place.x - truck.x, place.z - truck.z) > k_TruckReach;
     };
     std::array<Ref<Collider>, 96> buffer;
-    return std::ranges::any_of(m_Escorts, isEscortOn) ||
-           std::ranges::any_of(
-               PhysicsQuery::OverlapSphere(GetObject().Position(), Length / 2 + k_Approach, buffer, {k_Loads}),
-               isBodyOn);
+    return std::ranges::any_of(
+        PhysicsQuery::OverlapSphere(GetObject().Position(), Length / 2 + k_Approach, buffer, {k_Loads}), isBodyOn);
 }
 
 void SaggingDeck::Shape(const Vec3& truck) const {

@@ -8,7 +8,6 @@
 namespace game {
 
 class DynamicDeformer;
-class Escort;
 
 class SaggingDeck final : public Component {
     DESCRIBED(SaggingDeck)
@@ -30,7 +29,6 @@ private:
     bool BearsMoreThan(const Vec3& truck) const;
     void Shape(const Vec3& truck) const;
 
-    std::vector<Ref<Escort>> m_Escorts; // they have no colliders to be found by
     float m_Rise = 0;
 };
 

@@ -332,7 +332,7 @@ void WheelController::JoinManager() {
 }
 
 void WheelController::Validate(Validation& validation) {
-    if (!targetRigidbody && !GetObject().FindInParents<RigidBody>())
+    if (!targetRigidbody && !GetObject().FindInParents<RigidBody>(Search::IncludeInactive))
         validation.Error("The wheel has no RigidBody above it.");
     if (wheel.mass <= 0 || wheel.radius <= 0)
         validation.Error("The wheel lacks its mass or its radius.");

@@ -96,18 +96,6 @@ void NPCController::StartHornActions(bool tryUsingBigHorn) {
     OnActionComplete();
 }
 
-void NPCController::RunTo(const Vec3& point) {
-    static const std::vector<NPCAction> k_NoMore;
-    StopRunningActions();
-    if (AnimatorToControl)
-        AnimatorToControl->SetEnabled(true);
-    m_ExecutedActions = &k_NoMore;
-    NPCAction way;
-    way.Targets = {InverseTransformTarget(point, false)};
-    way.Duration = 0.15f;
-    PerformTranslationAction(way, RunSpeed, k_Running);
-}
-
 void NPCController::StopRunningActions() {
     if (const Ref<Tween> tween = std::exchange(m_ActiveTween, nullptr))
         tween->Kill();

@@ -44,8 +44,6 @@ class NPCController final : public Component {
     };
 
     void StartHornActions(bool tryUsingBigHorn);
-    void RunTo(const Vec3& point); // whatever it was at
-    bool HasAnsweredHorn() const { return m_SmallHornWasSet || m_BigHornWasSet; }
     bool ReactsOnlyToBigHorn() const { return ActionsForSmallHorn.empty(); }
 
     // Between a target and the world: through the creature's whole pose, or else as an offset.

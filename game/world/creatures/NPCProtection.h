@@ -4,10 +4,6 @@
 
 #include "game/Game.h"
 
-namespace engine {
-class SoundSource;
-}
-
 namespace game {
 
 class VehicleController;
@@ -21,12 +17,10 @@ class NPCProtection final : public Component {
     float BrakingForce = 1000;
     float CloseDistance = 0.35f;
     float CloseBrakingFactor = 10; // m/s; any nearer, it brakes as if it went at least this fast
-    Ref<SoundSource> Squeal;
 
 private:
     void OnCreate() override;
     void OnSeesNPC(const Collider& other) const;
-    void ShowBraking(float speed) const;
 
     Ref<VehicleController> m_VehicleController;
 

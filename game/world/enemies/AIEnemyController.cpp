@@ -6,11 +6,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Validation.h"
 #include "game/foundation/SelfDestruct.h"
-#include "game/session/StoryMode.h"
 #include "game/truck/PlayerCar.h"
-#include "game/truck/skills/boss/SlowerBossSkill.h"
-#include "game/ui/popups/PopupManager.h"
-#include "game/ui/tutorials/TutorialManager.h"
 #include "game/world/enemies/AriadneDispenser.h"
 #include "game/world/enemies/hazards/DeadlyFogZone.h"
 #include "game/world/scenery/DestructableEnviro.h"
@@ -36,18 +32,12 @@ DESCRIBE(AIEnemyController) {
     FIELD(m_DeadlyFogZone);
     FIELD(DeadlyFogMaxSpeed);
     FIELD(OnRemoved);
-    FIELD(GiveUpMessage);
     OPERATION(DestroyGracefully);
 }
 
 void AIEnemyController::Validate(Validation& validation) {
     if (!BossRootObject || !m_RigidbodyForCollisions)
         validation.Error("{} needs a BossRootObject and a m_RigidbodyForCollisions", Label());
-}
-
-float AIEnemyController::SpeedShare() {
-    constexpr float k_InStoryMode = 0.85f;
-    return SlowerBossSkill::EnemySpeedMultiplier * (StoryMode::IsEnabled() ? k_InStoryMode : 1);
 }
 
 void AIEnemyController::StartHandler() {
@@ -86,16 +76,6 @@ bool AIEnemyController::InstanceNeedsToStayIntact() const {
 
 bool AIEnemyController::IsDeadlyFogPossible() const {
     return m_RigidbodyForCollisions && Length(m_RigidbodyForCollisions->Velocity()) <= DeadlyFogMaxSpeed;
-}
-
-void AIEnemyController::GiveUp() {
-    ExplainOnce();
-    DestroyGracefully(false);
-}
-
-void AIEnemyController::ExplainOnce() const {
-    if (!GiveUpMessage.empty() && TutorialManager::TryMarkShownOnce(GiveUpMessage))
-        PopupManager::ShowAuto(GiveUpMessage);
 }
 
 void AIEnemyController::DestroyGracefully(bool) {

@@ -24,7 +24,6 @@ class AIEnemyController : public BaseEnemyController {
     virtual void OnTeleportedSpawn() {}
     // With `immediate` nothing waits for game time, which the caller may be about to freeze.
     virtual void DestroyGracefully(bool immediate);
-    virtual void GiveUp(); // it has lost its case, and lets that be seen
     virtual bool IsDeadlyFogPossible() const;
 
     // The truck within that distance, and else a point of its trail.
@@ -46,14 +45,8 @@ class AIEnemyController : public BaseEnemyController {
     Ref<Object> MusicObject;
     float DeadlyFogMaxSpeed = 1; // m/s
     WiredEvent<> OnRemoved;      // just before it leaves its parts behind
-    std::string GiveUpMessage;   // told once a save
 
 protected:
-    void ExplainOnce() const;
-
-    // What the truck has fitted against pursuers, and a head start for whoever plays for the story.
-    static float SpeedShare();
-
     void StartHandler();
     void UpdateHandler();
     void DestroyHandler();

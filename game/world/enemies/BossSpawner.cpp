@@ -92,7 +92,7 @@ void BossSpawner::DespawnActiveBoss(bool immediate) {
     const Ref<AIEnemyController> boss = ActiveController();
     ClearActiveBoss();
     if (boss)
-        immediate ? boss->DestroyGracefully(true) : boss->GiveUp();
+        boss->DestroyGracefully(immediate);
 }
 
 void BossSpawner::OnTriggerEnter(Collider& other) {

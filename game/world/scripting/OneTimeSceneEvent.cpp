@@ -4,15 +4,12 @@ namespace game {
 
 DESCRIBE(OneTimeSceneEvent) {
     BASE(PotentialStoredId);
-    FIELD(OnFoundComplete);
     OPERATION(MarkEventAsComplete);
 }
 
 void OneTimeSceneEvent::OnFirstFrame() {
-    if (!IsUsedUp())
-        return;
-    OnFoundComplete.Raise();
-    GetObject().SetActive(false);
+    if (IsUsedUp())
+        GetObject().SetActive(false);
 }
 
 void OneTimeSceneEvent::MarkEventAsComplete() {

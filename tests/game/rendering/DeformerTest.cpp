@@ -6,7 +6,7 @@
 #include "game/rendering/deformer/DynamicDeformer.h"
 #include "game/rendering/deformer/SaggingDeck.h"
 #include "game/truck/PlayerCar.h"
-#include "game/world/story/Escort.h"
+#include "game/world/splines/LookVectorSteering.h"
 #include "tests/support/TestGame.h"
 
 namespace test {
@@ -98,10 +98,12 @@ TEST_F(Trestle, SettlesOntoItsFloorWhileAPackageOrTheEscortIsOnIt) {
     Seconds(1.2f);
     EXPECT_GT(HeightAt(-5), 0.5f);
 
-    const Ref<Escort> escort = World::FindFirst<Escort>(Search::IncludeInactive);
+    const Ref<LookVectorSteering> escort = World::FindFirst<LookVectorSteering>(Search::IncludeInactive);
+    escort->SetEnabled(false);
     escort->GetObject().SetParent(nullptr); // away from the last job, which it waits for
     escort->GetObject().SetActive(true);
-    Seconds(7);
+    escort->GetObject().SetPosition(deck->GetObject().PointToWorld({0, 0.2f, 0}));
+    Seconds(1);
     EXPECT_NEAR(HeightAt(0), 0, 1e-3);
 }
 

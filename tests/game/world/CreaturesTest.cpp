@@ -70,43 +70,23 @@ TEST_F(Creatures, AWaitOfNothingEndsTheList) {
     EXPECT_EQ(sheep->Position().x, 0);
 }
 
-TEST_F(Creatures, ACrowdLeapsOutOfTheTrucksWayAndComesBack) {
-    std::vector<Ref<Object>> crowd;
+TEST_F(Creatures, TheTruckStopsForWhoeverStandsInItsWayAndDrivesOnOnceTheHornHasClearedIt) {
     for (const float x : {-0.6f, 0.0f, 0.6f})
-        crowd.push_back(yard.Spawn(Format(R"({{"template": "life/Person", "position": [{}, 0, 30]}})", x)));
-    yard.controls.throttle = 1;
-    float least = 0, clearance = k_Infinity;
+        Sheep({x, 0, 30}, R"("ActionsForSmallHorn": [{"Action": "RunTo", "Targets": [[5, 0, 0]]}])");
     const Object& truck = yard.car->GetObject();
-    ASSERT_TRUE(yard.RunUntil(
+    float least = 0;
+    yard.controls.throttle = 1;
+    yard.RunUntil(
         [&] {
             least = std::min(least, yard.car->CarRigidbody->Velocity().z);
-            if (std::abs(truck.Position().z - 30) < 2.3f)
-                for (const Ref<Object>& person : crowd)
-                    clearance = std::min(clearance, std::abs(person->Position().x - truck.Position().x));
-            return truck.Position().z > 45;
+            return false;
         },
-        15));
-    EXPECT_GT(clearance, 1);
-    EXPECT_GT(least, -0.3f);
-    yard.Seconds(2);
-    for (const Ref<Object>& person : crowd)
-        EXPECT_LT(std::abs(person->Position().x), 0.7f);
-}
-
-TEST_F(Creatures, ASheepThatIsStillInTheWayMakesRoomForWhoeverWaitsOrHonks) {
-    for (const bool honks : {true, false}) {
-        const float z = yard.car->GetObject().Position().z;
-        const auto sheep =
-            Sheep({0, 0, z + 6}, R"("ActionsForSmallHorn": [{"Action": "RunTo", "Targets": [[0.5, 0, 0]]}])");
-        if (honks)
-            Honk();
-        yard.controls.throttle = honks ? 0 : 1;
-        EXPECT_TRUE(yard.RunUntil([&] { return std::abs(sheep->Position().x) > 2.5f; }, 12)) << honks;
-        yard.controls.throttle = 1;
-        EXPECT_TRUE(yard.RunUntil([&] { return yard.car->GetObject().Position().z > z + 12; }, 4)) << honks;
-        yard.controls.throttle = 0;
-        sheep->Destroy();
-    }
+        10);
+    EXPECT_GT(least, -0.1f);
+    EXPECT_GT(truck.Position().z, 22);
+    EXPECT_LT(truck.Position().z, 27.2f);
+    Honk();
+    EXPECT_TRUE(yard.RunUntil([&] { return truck.Position().z > 40; }, 8));
 }
 
 TEST_F(Creatures, AHenStaysInItsRefugeForAsLongAsTheHornSounds) {

@@ -3,7 +3,6 @@
 #include "engine/physics/SphereCollider.h"
 #include "game/foundation/CollisionDetector.h"
 #include "game/session/CommonObjectReferences.h"
-#include "game/session/StoryMode.h"
 
 namespace game {
 
@@ -12,7 +11,6 @@ DESCRIBE(DeadlyFogZone) {
     FIELD(DeadlyCollider);
     FIELD(DetectionCollider);
     FIELD(FogKillReason);
-    FIELD(KillDelay);
     FIELD(m_SphereToMimic);
     FIELD(OnFogSpawned);
     FIELD(DestroyTime);
@@ -50,18 +48,9 @@ void DeadlyFogZone::OnLateFrame() {
     DeadlyCollider->SetRadius(m_SphereToMimic->Scale().x / 2);
 }
 
-// In story mode it only looks bad.
 void DeadlyFogZone::OnTriggerEnter(Collider& other) {
-    if (!CollisionDetector::IsMainCollider(other) || StoryMode::IsEnabled())
-        return;
-    if (KillDelay > 0)
-        CallLater(KillDelay, {this, &DeadlyFogZone::Kill});
-    else
-        Kill();
-}
-
-void DeadlyFogZone::Kill() {
-    if (const auto references = CommonObjectReferences::ActiveInstance())
+    if (const auto references = CommonObjectReferences::ActiveInstance();
+        references && CollisionDetector::IsMainCollider(other))
         references->StartKillProcedure(FogKillReason);
 }
 

@@ -23,14 +23,12 @@ class DeadlyFogZone final : public Component {
     Ref<SphereCollider> DeadlyCollider; // none: its object's
     Ref<Collider> DetectionCollider;
     KillReason FogKillReason = KillReason::Unknown;
-    float KillDelay = 0; // s in which it can be seen to close over the truck
     WiredEvent<> OnFogSpawned;
     Ref<Object> DestoyTarget;
     float DestroyTime = 12; // s after the fog's start
 
 private:
     void OnLateFrame() override;
-    void Kill();
 
     Ref<Object> m_SphereToMimic; // what is seen of it, 1 m across
 

@@ -8,6 +8,7 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraShakeEffect.h"
 #include "game/truck/camera/CameraZoom.h"
+#include "game/truck/skills/boss/SlowerBossSkill.h"
 #include "game/world/enemies/BossSpawner.h"
 #include "game/world/enemies/train/TrainImpactForwarder.h"
 #include "game/world/enemies/train/ZombieTrainAudioController.h"
@@ -83,7 +84,7 @@ void AITrainController::SetFollowerSplines(Ref<SplineContainer> spline, int spli
         chassis->CurrentSplinePos = normalizedPos;
         chassis->Direction = float(direction);
     }
-    SetSpeed(speedInKMH * SpeedShare());
+    SetSpeed(speedInKMH * SlowerBossSkill::EnemySpeedMultiplier);
 }
 
 void AITrainController::Animate(std::string_view trigger) const {

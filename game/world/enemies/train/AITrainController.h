@@ -30,7 +30,6 @@ class AITrainController final : public AIEnemyController {
     float ComputeAttitudeTowardsCar(const PlayerCar& car) const;
 
     bool CanStartAttack() const;
-    static bool HasNothingToServe(); // all of the running job's load lies on the road
     void TriggerFlightAttack();
     void TriggerOnRailsAttack();
     bool IsAttackActive() const { return m_IsAttackingOnRails || m_OffsetForFlight; }

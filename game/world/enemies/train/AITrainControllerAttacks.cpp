@@ -1,8 +1,5 @@
 #include "engine/animation/Tween.h"
 #include "engine/scene/SplineContainer.h"
-#include "game/cargo/GeneralCargoController.h"
-#include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
 #include "game/truck/PlayerCar.h"
 #include "game/world/enemies/train/AITrainController.h"
 #include "game/world/splines/SplineFollower.h"
@@ -11,17 +8,6 @@ namespace game {
 
 bool AITrainController::CanStartAttack() const {
     return !m_IsDying && EnableFlight && !m_AlreadyAttacked && !m_WasScared && Locomotive();
-}
-
-bool AITrainController::HasNothingToServe() {
-    const Ref<ProgressionLogic> story = ContentManager::ProgressionLogic();
-    if (!story || !story->ActiveMission())
-        return false;
-    const std::string& job = story->ActiveMission()->Config()->MissionId;
-    return GeneralCargoController::HasDroppedPackageFromSource(job) &&
-           std::ranges::none_of(GeneralCargoController::CargoData()->Content(), [&](const auto& package) {
-               return package->State == PackageState::OnTruck && package->PackageSource == job;
-           });
 }
 
 bool AITrainController::IsAttackingOrJustAttacked() const {

@@ -3,7 +3,6 @@
 #include "engine/physics/PhysicsQuery.h"
 #include "engine/physics/RigidBody.h"
 #include "game/session/CommonObjectReferences.h"
-#include "game/session/StoryMode.h"
 #include "game/truck/PlayerCar.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/world/enemies/train/AITrainController.h"
@@ -62,7 +61,7 @@ void AITrainController::TrackPlayerKinematics(const PlayerCar& car) {
 
 void AITrainController::TryKillPlayerFromAttackTrigger() {
     const Ref<PlayerCar> player = PlayerCar::ActiveInstance();
-    if (StoryMode::IsEnabled() || m_IsDying || m_KillProcedureStarted || !player || !IsAttackingOrJustAttacked() ||
+    if (m_IsDying || m_KillProcedureStarted || !player || !IsAttackingOrJustAttacked() ||
         player->GetVehicleController()->IsGrounded())
         return;
     const RigidBody& truck = *player->CarRigidbody;

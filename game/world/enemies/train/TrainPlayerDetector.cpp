@@ -27,9 +27,7 @@ void TrainPlayerDetector::OnTriggerStay(Collider& other) {
     const Collider& hull = main ? *main : other;
     if (!IsInSight(*truck) || IsInSafeZone(hull))
         return;
-    if (AITrainController::HasNothingToServe())
-        m_ParentTrain->GiveUp();
-    else if (m_OnRailCollider && PhysicsQuery::Overlap(*m_OnRailCollider, hull))
+    if (m_OnRailCollider && PhysicsQuery::Overlap(*m_OnRailCollider, hull))
         m_ParentTrain->TriggerOnRailsAttack();
     else
         m_ParentTrain->TriggerFlightAttack();

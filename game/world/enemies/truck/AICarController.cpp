@@ -7,8 +7,6 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/parts/BaseCarSettings.h"
-#include "game/ui/popups/PopupManager.h"
-#include "game/ui/tutorials/TutorialManager.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/powertrain/Powertrain.h"
 #include "game/vehicle/sound/SoundManager.h"
@@ -35,11 +33,6 @@ DESCRIBE(AICarController) {
     FIELD(HelperWaypointReachedDist);
     FIELD(m_EngineDependentSettings);
     FIELD(m_ExplosionForceOnCrash);
-    FIELD(CatchUpDistance);
-    FIELD(CatchUpFactor);
-    FIELD(GiveUpSeconds);
-    FIELD(SpentMessage);
-    OPERATION(TellSpentAfter);
     FIELD(DistanceFromPlayerToReposition);
     FIELD(MinimumConservedSpeedOnImpact);
     FIELD(SpeedReductionFactorOnImpact);
@@ -106,8 +99,7 @@ void AICarController::OnFrame() {
     if (m_VehicleController->isFrozenInPlace || !player)
         return;
     const Vec3 truck = player->GetObject().Position();
-    if (!m_HasGivenUp)
-        FollowDistanceWithMusic(Distance(GetObject().Position(), truck));
+    FollowDistanceWithMusic(Distance(GetObject().Position(), truck));
     UpdateHandler();
     if (IsDestroyed())
         return;
@@ -119,43 +111,13 @@ void AICarController::OnFrame() {
 }
 
 bool AICarController::IsDeadlyFogPossible() const {
-    return AIEnemyController::IsDeadlyFogPossible() && !m_HasGivenUp && !InChargingSequence() && !InCooldown();
+    return AIEnemyController::IsDeadlyFogPossible() && !InChargingSequence() && !InCooldown();
 }
 
 void AICarController::DestroyGracefully(bool immediate) {
     if (bossSpawner)
         bossSpawner->ReparentAudioSources(*this, immediate);
     AIEnemyController::DestroyGracefully(false);
-}
-
-void AICarController::GiveUp() {
-    if (GiveUpSeconds <= 0 || InstanceNeedsToStayIntact())
-        return AIEnemyController::GiveUp();
-    if (std::exchange(m_HasGivenUp, true))
-        return;
-    if (InChargingSequence())
-        EnterChargeCooldown(0);
-    StartRoutine(Leave());
-}
-
-// It comes near enough to be seen, and no nearer.
-Routine AICarController::Leave() {
-    constexpr float k_Near = 21, k_Patience = 7;
-    const float deadline = Clock::GameTime() + k_Patience;
-    while (Target && Distance(Target->Position(), GetObject().Position()) > k_Near && Clock::GameTime() < deadline)
-        co_await NextFrame{};
-    EnterChargeCooldown(GiveUpSeconds + 1);
-    ExplainOnce();
-    co_await Seconds{GiveUpSeconds};
-    DestroyGracefully(false);
-}
-
-void AICarController::TellSpentAfter(float seconds) {
-    CallLater(seconds,
-              {this, [this] {
-                   if (!CommonObjectReferences::IsKillPending() && TutorialManager::TryMarkShownOnce(SpentMessage))
-                       PopupManager::ShowAuto(SpentMessage);
-               }});
 }
 
 void AICarController::OnFirstSpawnInScene() {

@@ -36,8 +36,6 @@ class AICarController final : public AIEnemyController {
     void OnFirstSpawnInScene() override;
     void OnTeleportedSpawn() override;
     void DestroyGracefully(bool immediate) override;
-    void GiveUp() override;
-    void TellSpentAfter(float seconds);
     bool IsDeadlyFogPossible() const override;
 
     void OnCreate() override;
@@ -49,9 +47,6 @@ class AICarController final : public AIEnemyController {
     float ReversingTime = 3, ReversingMaxDistance = 10, ReversingCooldown = 3;
     float Oversteering = 1, PowerOnReverse = 1.5f;
     float HelperWaypointMaxDist = 12, HelperWaypointDuration = 3, HelperWaypointReachedDist = 2;
-    float CatchUpDistance = 35, CatchUpFactor = 1; // further away it drives that much faster
-    float GiveUpSeconds = 0;                       // it stands there, before it goes
-    std::string SpentMessage;                      // told once a save, when its fog is over
     float DistanceFromPlayerToReposition = 30;
     float MinimumConservedSpeedOnImpact = 4.5f, SpeedReductionFactorOnImpact = 0.25f; // when it breaks through scenery
 
@@ -88,8 +83,6 @@ private:
     void SteerFor(const Vec3& aim);
     void ReverseIfStuck();
     float ComputeEffectiveEnginePower() const;
-    float Eagerness() const;
-    Routine Leave();
     bool IsBelowWantedSpeed() const; // and not made to brake
 
     void ChargeIfInLine(const Vec3& truck);
@@ -117,7 +110,6 @@ private:
     std::optional<float> m_LastFrameAngleToPlayer;
     bool m_CooldownEndNeedsReporting = false;
 
-    bool m_HasGivenUp = false;
     float currentMusicPlaybackDistance = 0; // the threshold of the band chosen last
     bool isFirstSpawn = true;
 };

@@ -14,8 +14,7 @@ namespace game {
 
 void AICarController::ChargeIfInLine(const Vec3& truck) {
     constexpr float k_CrossingSlack = 3; // degrees
-    if (!EnableCharge || m_HasGivenUp || m_IsReversing || InCooldown() ||
-        m_VehicleController->SpeedSigned() <= ChargeMinSpeed)
+    if (!EnableCharge || m_IsReversing || InCooldown() || m_VehicleController->SpeedSigned() <= ChargeMinSpeed)
         return;
     if (InChargingSequence()) {
         m_LastFrameAngleToPlayer.reset();
@@ -104,8 +103,6 @@ void AICarController::ReportCooldownEnd() {
 
 void AICarController::OnCollisionEnter(const Collision& collision) {
     constexpr float k_ForceUnit = 100'000, k_Depth = 1.25f, k_Radius = 5, k_CrashKmh = 40;
-    if (m_HasGivenUp)
-        return;
     if (collision.body && collision.object->Get<PlayerCar>() && !collision.Contacts().empty()) {
         Blast{collision.Contacts().front().point - k_Up * k_Depth, m_ExplosionForceOnCrash * k_ForceUnit, k_Radius}
             .Push(*collision.body);

@@ -1,5 +1,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/physics/RigidBody.h"
+#include "game/truck/skills/boss/SlowerBossSkill.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/input/VehicleInputHandler.h"
 #include "game/vehicle/powertrain/Powertrain.h"
@@ -8,26 +9,17 @@
 namespace game {
 
 float AICarController::EffectiveDesiredSpeedKMH() const {
-    return DesiredSpeedKMH * SpeedShare();
-}
-
-// It may catch up with whoever has left it behind, but never as far as to the truck's tail.
-float AICarController::Eagerness() const {
-    constexpr float k_Transition = 40; // m
-    const float behind = Target ? Distance(Target->Position(), GetObject().Position()) - CatchUpDistance : 0;
-    return m_HasGivenUp ? 1 : Lerp(1, CatchUpFactor, Clamp01(behind / k_Transition));
+    return DesiredSpeedKMH * SlowerBossSkill::EnemySpeedMultiplier;
 }
 
 bool AICarController::IsBelowWantedSpeed() const {
-    const float wanted =
-        EffectiveDesiredSpeedKMH() * Eagerness() * (InChargingSequence() ? ChargeDesiredSpeedMultiplier : 1);
+    const float wanted = EffectiveDesiredSpeedKMH() * (InChargingSequence() ? ChargeDesiredSpeedMultiplier : 1);
     return m_VehicleController->Speed() * k_KmhPerMetrePerSecond < wanted && Clock::GameTime() > m_ChargingBrakesUntil;
 }
 
 float AICarController::ComputeEffectiveEnginePower() const {
     const float usual = m_PlayerEngineLevel < 0 ? 1 : m_EngineDependentSettings[m_PlayerEngineLevel].PowerModifier;
-    return m_BasePower * Eagerness() * (m_IsReversing ? PowerOnReverse : usual) *
-           (InCooldown() ? ChargeCooldownEnginePower : 1);
+    return m_BasePower * (m_IsReversing ? PowerOnReverse : usual) * (InCooldown() ? ChargeCooldownEnginePower : 1);
 }
 
 void AICarController::SimulateInput() {

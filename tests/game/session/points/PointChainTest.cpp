@@ -13,7 +13,6 @@
 #include "game/session/NextStop.h"
 #include "game/session/StoryMode.h"
 #include "game/session/points/ScrapMachineController.h"
-#include "game/world/enemies/train/AITrainController.h"
 #include "tests/support/TestPoints.h"
 
 namespace test {
@@ -147,9 +146,7 @@ TEST(PointChain, ARestartClearsWhatWasLostAndGoesStraightToTheTalk) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     LoseFirstPackage();
-    EXPECT_FALSE(AITrainController::HasNothingToServe()) << "the other one is still on the truck";
     LoseFirstPackage();
-    EXPECT_TRUE(AITrainController::HasNothingToServe());
     game.Logic().RestartActiveMission();
     game.Seconds(2);
     game.SkipTalk();
