@@ -57,12 +57,7 @@ void GameProgressController::SaveAllButTheCheckpoint() {
     GameState::OnGameSaved();
     if (!isSaved)
         return;
-    s_SavedAt = Clock::GameTime();
     Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
-}
-
-float GameProgressController::SecondsSinceSave() {
-    return Clock::GameTime() - s_SavedAt;
 }
 
 void GameProgressController::MarkGameCompleted() {

@@ -27,7 +27,6 @@ class GameProgressController final : public Component, public SavedTexts {
     static void SaveGame(const std::string& sceneName, const std::string& poi); // everything
     static void SaveAllButTheCheckpoint(); // for what the player decides away from one
     static void MarkGameCompleted();
-    static float SecondsSinceSave(); // of play
     static void ClearSavedPosition();
     // For a new game. Achievements, play time and the world's save points stay.
     static void ClearProgress();
@@ -72,7 +71,6 @@ private:
 
     static inline Ref<GameProgressController> s_Instance;
     static inline PerRun<std::pair<std::string, Vec3>> s_LeftAt; // the last scene with a truck, and its place
-    static inline PerRun<float> s_SavedAt = 0;                   // game time; what was loaded counts as saved
     static inline PerRun<std::string, GameProgressController> s_TargetSceneGate;
     static inline PerRun<bool, GameProgressController> s_ClearDirtOnTargetSceneGate = false;
 

@@ -43,7 +43,6 @@ void GameProgressController::OnCreate() {
 }
 
 void GameProgressController::Initialization() {
-    s_SavedAt = Clock::GameTime();
     TryLoadGame();
     SceneStoredData::SetCurrent(SceneStoredData(DestructableEnviroJson()));
 }

@@ -9,8 +9,6 @@ DESCRIBE(ContractorInfo) {
     FIELD(Icon);
     FIELD(Portrait);
     FIELD(NameID);
-    FIELD(UnknownNameID);
-    FIELD(IntroducedBy);
 }
 
 DESCRIBE(ContractorsCollection) {
@@ -30,12 +28,9 @@ Ref<Sprite> ContractorsCollection::GetContractorIcon(ContractorKey contractorKey
     return nullptr;
 }
 
-std::string ContractorsCollection::GetContractorNameTextId(ContractorKey contractorKey,
-                                                           const ProgressionLogic* progression) const {
-    if (const ContractorInfo* contractor = Find(contractorKey)) {
-        const bool isKnown = !progression || contractor->IntroducedBy.IsTrueInProgression(*progression);
-        return isKnown ? contractor->NameID : contractor->UnknownNameID;
-    }
+std::string ContractorsCollection::GetContractorNameTextId(ContractorKey contractorKey) const {
+    if (const ContractorInfo* contractor = Find(contractorKey))
+        return contractor->NameID;
     Log::Warning("No location ID for Contractor: {}", contractorKey);
     return "";
 }

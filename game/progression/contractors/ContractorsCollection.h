@@ -2,7 +2,6 @@
 #pragma once
 
 #include "game/foundation/kinds/ContractorKey.h"
-#include "game/progression/content/ConditionalHandler.h"
 
 namespace engine {
 class Sprite;
@@ -17,9 +16,6 @@ struct ContractorInfo {
     Ref<Sprite> Icon;
     Ref<Sprite> Portrait; // stands beside the offers that this contractor makes
     std::string NameID;   // translation key
-    // Until they have introduced themselves, a description takes the name's place.
-    std::string UnknownNameID;
-    ConditionalHandler IntroducedBy;
 };
 
 class ContractorsCollection final : public Asset {
@@ -27,9 +23,9 @@ class ContractorsCollection final : public Asset {
 
     // The first record of that key; null if there is none.
     const ContractorInfo* Find(ContractorKey contractorKey) const;
-    // These warn of a key without a record. Without a progression everybody is known.
+    // These warn of a key without a record.
     Ref<Sprite> GetContractorIcon(ContractorKey contractorKey) const;
-    std::string GetContractorNameTextId(ContractorKey contractorKey, const ProgressionLogic* progression) const;
+    std::string GetContractorNameTextId(ContractorKey contractorKey) const;
 
     std::vector<ContractorInfo> Contractors;
 };

@@ -1,8 +1,6 @@
 #include "game/progression/contractors/ContractorsDatabase.h"
 
 #include "engine/scene/World.h"
-#include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
 
 namespace game {
 
@@ -27,9 +25,7 @@ Ref<Sprite> ContractorsDatabase::GetContractorPortrait(ContractorKey contractorK
 }
 
 std::string ContractorsDatabase::GetContractorNameTextID(ContractorKey contractorKey) {
-    const Ref<ProgressionLogic> progression = ContentManager::ProgressionLogic();
-    return Instance() ? s_Instance->ContractorsCollection->GetContractorNameTextId(contractorKey, progression.Get())
-                      : "";
+    return Instance() ? s_Instance->ContractorsCollection->GetContractorNameTextId(contractorKey) : "";
 }
 
 std::span<const ContractorInfo> ContractorsDatabase::GetAllContractors() {

@@ -1,14 +1,8 @@
 #include "game/screens/garage/UIGaragePanelView.h"
 
 #include "engine/canvas/Sprite.h"
-#include "engine/canvas/Text.h"
 #include "game/audio/AudioManager.h"
-#include "game/foundation/GeneralMediator.h"
 #include "game/input/InputController.h"
-#include "game/localisation/LocalText.h"
-#include "game/progression/ContentManager.h"
-#include "game/progression/ProgressionLogic.h"
-#include "game/progression/content/ContentCollection.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGarageParametersPanel.h"
 #include "game/screens/garage/UIGarageSkillDescriptionPanel.h"
@@ -33,7 +27,6 @@ DESCRIBE(UIGaragePanelView) {
     FIELD(m_BuyLabelButton);
     FIELD(m_EquipLabelButton);
     FIELD(m_UnavailableLabelButton);
-    FIELD(m_UnavailableLabel);
     FIELD(m_InstalledLabelButton);
     OPERATION(OpenGarage);
     OPERATION(ExitGarage);
@@ -90,7 +83,6 @@ void UIGaragePanelView::Listen(bool listens) {
     bind(m_GarageParts->SelectedPartChanged, &UIGaragePanelView::OnSelectedPartChanged);
     bind(m_SelectSkillSlotPopup->ButtonSelected, &UIGaragePanelView::OnSlotSelected);
     bind(m_GarageCategories->CategoryChanged, &UIGaragePanelView::OnCategoryChanged);
-    bind(GeneralMediator::CarPartUnlocked, &UIGaragePanelView::BeginWith);
     bind(m_SelectSkillSlotPopup->SkillUninstalled, &UIGaragePanelView::OnSkillUninstalled);
 }
 
@@ -126,43 +118,16 @@ void UIGaragePanelView::OnSelectedPartChanged(const std::string& partName) {
     m_GarageParts->RefreshCurrentPanel();
 }
 
-// What can't be had yet is not shown; nor may the truck go on wearing what was looked at before.
+// A locked part is not shown on the truck.
 void UIGaragePanelView::OnParametersUpdateNeeded() {
-    Garage().AdjustView(m_GarageCategories->CurrentCategory(), SkillType::None);
     m_GarageParametersPanel->RefreshParameters();
 }
 
 void UIGaragePanelView::OnSlotSelected() {
-    RefreshSkillSlots(m_SelectSkillSlotPopup->IsClosing());
-}
-
-void UIGaragePanelView::RefreshSkillSlots(bool isChoiceOver) {
     m_GarageParts->RefreshPartsSkillSlotStatus();
     RefreshLabelButtons();
-    if (isChoiceOver && Loadout().IsSkillApplied(CurrentPartName()))
+    if (m_SelectSkillSlotPopup->IsClosing() && Loadout().IsSkillApplied(CurrentPartName()))
         TutorialManager::UnlockTutorial("TUTORIAL_SKILL_FITTED");
-}
-
-// What a talk waits for, or where it waits.
-static LocalText WhenItComes(const DialogConfig& talk) {
-    for (const ConditionalPair& pair : talk.Conditions.Conditions)
-        if (const Ref<MissionConfig> mission = pair.Enabler.Condition.As<MissionConfig>();
-            mission && !pair.IsTrueInProgression(*ContentManager::ProgressionLogic()))
-            return LocalText::Of("GARAGE_PART_COMES_AFTER", {mission->TranslationKey_MissionName});
-    return LocalText::Of("GARAGE_PART_WAITS_AT",
-                         {ContentManager::GetAddressKey(talk.POI.TargetSceneConfig, talk.POI.POI)});
-}
-
-static LocalText WhenItComes(const std::string& partName) {
-    const auto isAmong = [&](const std::vector<std::string>& parts) { return std::ranges::count(parts, partName) > 0; };
-    for (const Ref<MissionConfig>& mission : ContentManager::GetAllMissions())
-        for (const MissionStep& step : mission->Steps)
-            if (isAmong(step.CarPartsToUnlock))
-                return LocalText::Of("GARAGE_PART_COMES_WITH", {mission->TranslationKey_MissionName});
-    for (const Ref<DialogConfig>& talk : ContentManager::ActiveInstance()->Content()->Dialogs)
-        if (isAmong(talk->CarPartsToUnlock))
-            return WhenItComes(*talk);
-    return LocalText::Of("GARAGE_PART_UNAVAILABLE");
 }
 
 void UIGaragePanelView::RefreshLabelButtons() {
@@ -172,8 +137,6 @@ void UIGaragePanelView::RefreshLabelButtons() {
     const auto is = [part](CarPartStatus status) { return part && part->GetCarPartStatus() == status; };
     const bool isInstalled = Loadout().ContainsPart(part);
     m_UnavailableLabelButton->SetActive(is(CarPartStatus::Locked));
-    if (is(CarPartStatus::Locked))
-        WhenItComes(part->Name()).ShowIn(*m_UnavailableLabel);
     m_BuyLabelButton->SetActive(is(CarPartStatus::Available));
     m_EquipLabelButton->SetActive(is(CarPartStatus::Ready) && !isInstalled);
     m_InstalledLabelButton->SetActive(is(CarPartStatus::Ready) && isInstalled);
@@ -206,19 +169,6 @@ void UIGaragePanelView::AcceptCarPart(const std::string& carPartName) {
     }
 }
 
-static std::string Amounts(int coins, int scrap) {
-    const std::string inCoins = Format("<sprite=Icons/coin> {}", coins),
-                      inScrap = Format("<sprite=Icons/scrap> {}", scrap);
-    return scrap <= 0 ? inCoins : coins <= 0 ? inScrap : inCoins + "  " + inScrap;
-}
-
-// What the part costs, and below it what the wallet would still hold.
-static std::string Offer(const CarPart& part, const PlayerSetup& loadout) {
-    const int scrapLeft = part.ScrapPrice() > 0 ? loadout.ScrapValue() - part.ScrapPrice() : 0;
-    return LocalText::Filled("GARAGE_OFFER", {part.VisualName(), Amounts(part.Price(), part.ScrapPrice())}) + "\n" +
-           LocalText::Filled("GARAGE_LEFT_AFTER", {Amounts(loadout.MoneyValue() - part.Price(), scrapLeft)});
-}
-
 void UIGaragePanelView::Confirm(const CarPart& part, const char* labelId,
                                 void (UIGaragePanelView::*action)(const CarPart&)) {
     constexpr float k_ImageScale = 1.2f;
@@ -230,9 +180,8 @@ void UIGaragePanelView::Confirm(const CarPart& part, const char* labelId,
         if (choice == 0)
             (this->*action)(part);
     };
-    PopupManager::ShowChoice(part.IsBought() ? part.VisualName() : Offer(part, Loadout()),
-                             {{labelId, PopupButtonSlot::A}, {"GARAGE_BACK", PopupButtonSlot::B}}, {this, onChosen},
-                             image, k_ImageScale);
+    PopupManager::ShowChoice(part.VisualName(), {{labelId, PopupButtonSlot::A}, {"GARAGE_BACK", PopupButtonSlot::B}},
+                             {this, onChosen}, image, k_ImageScale);
 }
 
 void UIGaragePanelView::Buy(const CarPart& part) {
@@ -259,20 +208,11 @@ void UIGaragePanelView::InstallPart(const CarPart& part) {
 void UIGaragePanelView::InstallSkill(const CarPart& part) {
     const Ref<SkillSetting> skill = CarPart::SettingOf<SkillSetting>(&part);
     if (!skill || !skill->IsPredefinedSkill())
-        InstallInPlace(part.Name());
+        m_SelectSkillSlotPopup->Show(part.Name());
     else if (skill->GrantedSkill == SkillType::Lights)
         Garage().ApplyDefaultLights(part.Name());
     else
         Garage().ApplyHorn(part.Name());
-}
-
-// The first of all takes the first place; only then is there something to choose.
-void UIGaragePanelView::InstallInPlace(const std::string& skill) {
-    const auto isTaken = [](SkillSlot slot) { return !Loadout().GetPartName(slot).empty(); };
-    if (std::ranges::any_of(k_SkillSlots, isTaken))
-        return m_SelectSkillSlotPopup->Show(skill);
-    Garage().ApplyConfiguration(SkillSlot::Primary, skill);
-    RefreshSkillSlots(true);
 }
 
 void UIGaragePanelView::ShowNoMoneyPopup(const CarPart* carPart) {

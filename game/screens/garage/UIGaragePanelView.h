@@ -7,10 +7,6 @@
 #include "game/truck/parts/CarPartType.h"
 #include "game/ui/Turn.h"
 
-namespace engine {
-class Text;
-} // namespace engine
-
 namespace game {
 
 class CarPart;
@@ -31,7 +27,6 @@ class UIGaragePanelView final : public UIPanelViewBase {
     // Both are ignored while a transition runs, and when there is nothing to do.
     void OpenGarage();
     void ExitGarage();
-    void BeginWith(const std::string& partName) { m_FirstPart = partName; } // the next visit does
     bool IsTransitionInProgress() const { return m_Turn.IsChanging(); }
 
     const std::string& CurrentPartName() const;
@@ -60,8 +55,6 @@ private:
     void Buy(const CarPart& part);
     void InstallPart(const CarPart& part);
     void InstallSkill(const CarPart& part);
-    void InstallInPlace(const std::string& skill);
-    void RefreshSkillSlots(bool isChoiceOver);
 
     Ref<Object> GarageViewRoot; // the stage
     Ref<UIGarageCategories> m_GarageCategories;
@@ -70,10 +63,8 @@ private:
     Ref<UIGarageParametersPanel> m_GarageParametersPanel;
     Ref<UIGarageSkillDescriptionPanel> m_SkillDescriptionPanel; // optional
     Ref<Object> m_BuyLabelButton, m_EquipLabelButton, m_UnavailableLabelButton, m_InstalledLabelButton;
-    Ref<Text> m_UnavailableLabel;
 
     ActionHandlers m_Input;
-    std::string m_FirstPart; // empty: whatever engine is fitted
     std::string m_CargoSpaceOnEnter;
     bool m_LowBeamOnEnter = false;
     Turn m_Turn{Turn::Kind::Screen};

@@ -10,14 +10,12 @@
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/garage/UIGarageParametersPanel.h"
 #include "game/screens/garage/lists/UIGarageCategories.h"
-#include "game/screens/garage/lists/UIGarageParts.h"
 #include "game/screens/garage/popups/UISelectSkillSlotPopup.h"
 #include "game/session/NextStop.h"
 #include "game/truck/CarTeleporter.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/dirt/UVDecalPainter.h"
-#include "game/truck/parts/CarPartsDatabase.h"
 #include "game/ui/UIManager.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/effects/EffectManager.h"
@@ -88,10 +86,7 @@ void UIGaragePanelView::OnPanelShown() {
     m_GarageParametersPanel->UpdateMoney();
     AudioManager::Play(&GameAudioSettings::UIGarage_OpenGarage);
     Layout::Rebuild(GetObject());
-    const CarPart* firstPart = CarPartsDatabase::GetCarPart(std::exchange(m_FirstPart, ""));
-    m_GarageCategories->SelectCategory(firstPart ? firstPart->Category() : CarPartType::Engine, false);
-    if (firstPart)
-        m_GarageParts->SelectButton(firstPart->Name());
+    m_GarageCategories->SelectCategory(CarPartType::Engine, false);
 }
 
 void UIGaragePanelView::ExitGarage() {

@@ -11,7 +11,6 @@ DESCRIBE(UIJournal_TipLabelsController) {
     FIELD(m_Navigate);
     FIELD(m_Select);
     FIELD(m_Close);
-    FIELD(m_Undo);
 }
 
 void UIJournal_TipLabelsController::SetVisible(bool isVisible) {
@@ -38,7 +37,7 @@ void UIJournal_TipLabelsController::UpdateView(UIJournalViewType viewType) {
 }
 
 void UIJournal_TipLabelsController::ShowOnly(std::initializer_list<Ref<Object>> hints) {
-    for (const Ref<Object> hint : {m_SwitchTab, m_NavigateUpDown, m_Navigate, m_Select, m_Close, m_Undo})
+    for (const Ref<Object> hint : {m_SwitchTab, m_NavigateUpDown, m_Navigate, m_Select, m_Close})
         hint->SetActive(std::ranges::count(hints, hint) > 0);
 }
 

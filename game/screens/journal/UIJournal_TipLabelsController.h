@@ -11,14 +11,13 @@ class UIJournal_TipLabelsController final : public Component {
     void SetVisible(bool isVisible);
     void RefreshVisibility();
     void HideAll() { ShowOnly({}); }
-    void ShowSettingsTips() { ShowOnly({m_NavigateUpDown, m_Select, m_Undo}); }
+    void ShowSettingsTips() { ShowOnly({m_NavigateUpDown, m_Select, m_Close}); }
     void UpdateView(UIJournalViewType viewType);
 
 private:
     void ShowOnly(std::initializer_list<Ref<Object>> hints);
 
     Ref<Object> m_SwitchTab, m_NavigateUpDown, m_Navigate, m_Select, m_Close;
-    Ref<Object> m_Undo; // what closing means in the settings
 
     bool m_RequestedVisible = false;
 };

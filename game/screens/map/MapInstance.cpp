@@ -3,8 +3,6 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/scene/Scenes.h"
-#include "game/localisation/TranslatedText.h"
-#include "game/localisation/TranslationManager.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/content/ContentCollection.h"
@@ -12,7 +10,6 @@
 #include "game/screens/map/MapMarkerContractorIcon.h"
 #include "game/screens/map/MapProgressionOverlay.h"
 #include "game/screens/map/MapSheet.h"
-#include "game/screens/map/MapSigns.h"
 
 namespace game {
 
@@ -138,14 +135,7 @@ void MapInstance::Place(const MapMarker& marker, const Object& prefab) {
             Log::Info("[MAP] car world={} scene={} mapCenter={} sheet={} anchored={}", marker.WorldPos, scene.Name(),
                       scene.MapCenter, m_ActiveSheet ? m_ActiveSheet->Name() : "<none>", rectangle->anchoredPosition);
     }
-    const Ref<Object> disc = object->FindChild("Disc");
-    const Ref<Rectangle> discRectangle = disc ? disc->Get<Rectangle>() : nullptr;
-    const std::string address = ContentManager::GetAddressKey(marker.Scene, marker.PoiId);
-    const Ref<Object> name = address.empty() ? nullptr : object->FindChild("Name/Text");
-    if (name)
-        name->Get<TranslatedText>()->UpdateKeys(address);
-    m_Markers.push_back(
-        {marker, object, object->LocalScale(), discRectangle ? discRectangle->anchoredPosition : Vec2(0), bool(name)});
+    m_Markers.push_back({marker, object, object->LocalScale()});
 }
 
 Ref<Object> MapInstance::GetOrCreateContainer(MapMarkerKind kind) {
@@ -165,30 +155,10 @@ const MapInstance::PlacedMarker* MapInstance::FindMarker(MapMarkerKind kind, std
     return found == m_Markers.end() ? nullptr : &*found;
 }
 
-void MapInstance::OnLateFrame() {
-    if (m_MapScale > 0 && m_Language != TranslationManager::Instance()->CurrentLanguage())
-        ApplyMarkerZoom(m_MapScale);
-}
-
 void MapInstance::ApplyMarkerZoom(float mapScale) {
-    m_MapScale = mapScale;
-    m_Language = TranslationManager::Instance()->CurrentLanguage();
     for (const PlacedMarker& placed : m_Markers)
         if (placed.object)
             placed.object->SetLocalScale(placed.baseScale / mapScale);
-    MapSigns::Arrange(GetObject(), m_Markers, mapScale);
-}
-
-void MapInstance::ChooseMarkerAt(Vec2 pixel, float mapScale) {
-    bool isFound = false;
-    for (PlacedMarker& placed : m_Markers) {
-        const Ref<Object> disc = placed.object && placed.hasName ? placed.object->FindChild("Disc") : nullptr;
-        placed.isChosen = !isFound && disc && disc->Get<Rectangle>()->ContainsScreenPoint(pixel);
-        isFound |= placed.isChosen;
-        if (placed.isChosen)
-            placed.object->SetAsLastSibling();
-    }
-    ApplyMarkerZoom(mapScale);
 }
 
 void MapInstance::PlaceBelowMarkers(Object& overlay) {

@@ -1,7 +1,6 @@
 // A map on the canvas: the artwork or a sheet, fog over what is undiscovered, and a layer for each kind of marker.
 #pragma once
 
-#include "game/foundation/settings/Language.h"
 #include "game/screens/map/MapMarker.h"
 
 #include <map>
@@ -24,9 +23,6 @@ class MapInstance final : public Component {
         MapMarker marker;
         Ref<Object> object;
         Vec3 baseScale;
-        Vec2 discHome; // from its foot
-        bool hasName;
-        bool isChosen = false; // its name comes first
 
         Ref<Rectangle> Rect() const; // none if the object is gone
     };
@@ -42,15 +38,12 @@ class MapInstance final : public Component {
 
     // Keeps the markers at their size on the screen while the map has that scale.
     void ApplyMarkerZoom(float mapScale);
-    // Names the marker whose disc lies there, even where it's crowded.
-    void ChooseMarkerAt(Vec2 pixel, float mapScale);
     // Above the fog.
     void PlaceBelowMarkers(Object& overlay);
     void SetKindVisible(MapMarkerKind kind, bool visible);
     bool IsKindVisible(MapMarkerKind kind) const;
 
 private:
-    void OnLateFrame() override; // when the names have followed the language
     void ApplySheet();
     void BuildFog(const ContentCollection& content, const Object& prefab);
     void InstantiateFog(const SceneConfig& scene, const Object& prefab);
@@ -62,8 +55,6 @@ private:
     std::vector<PlacedMarker> m_Markers;
     Ref<MapSheet> m_ActiveSheet;
     Ref<Rectangle> m_SheetRect;
-    float m_MapScale = 0;
-    Language m_Language = Language::English; // that of the names when they were arranged
 };
 
 } // namespace game

@@ -3,9 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/layout/Layout.h"
-#include "engine/canvas/widgets/ScrollView.h"
 #include "engine/canvas/widgets/Slider.h"
-#include "engine/input/Fingers.h"
 #include "engine/maths/Bounds.h"
 #include "game/audio/AudioManager.h"
 #include "game/input/InputController.h"
@@ -30,7 +28,6 @@ DESCRIBE(UIJournal_MapView) {
     OPERATION(BeginDrag);
     OPERATION(EndDrag);
     OPERATION(OnScroll);
-    OPERATION(OnClick);
     OPERATION(OnZoomInPressed);
     OPERATION(OnZoomOutPressed);
 }
@@ -110,7 +107,6 @@ void UIJournal_MapView::RecordIsExtendedViewVisible(bool isVisible) {
 }
 
 void UIJournal_MapView::ApplyDefaultView() {
-    m_HasPanned = false;
     if (!m_MapInstance)
         return;
     const Ref<Rectangle> sheet = m_MapInstance->SheetRect();
@@ -151,37 +147,14 @@ void UIJournal_MapView::CenterOnPlayerCar() {
     }
 }
 
-// From the middle, while the player looks elsewhere but still sees it.
-std::optional<Vec2> UIJournal_MapView::TruckInView() const {
-    const MapInstance::PlacedMarker* truck = m_MapInstance->FindMarker(MapMarkerKind::PlayerCar);
-    if (!m_HasPanned || !truck || !truck->Rect())
-        return std::nullopt;
-    const Vec2 place = SeenPosition() + truck->Rect()->anchoredPosition * m_CurrentScale;
-    const Vec2 edge = m_MapScrollArea->Size() / 2.0f;
-    return std::abs(place.x) < edge.x && std::abs(place.y) < edge.y ? std::optional(place) : std::nullopt;
-}
-
-// Where the map's middle is seen. Its limits may hold it beside the middle of the container.
-Vec2 UIJournal_MapView::SeenPosition() const {
-    return m_MapContainer->anchoredPosition + m_MapInstance->Get<Rectangle>()->anchoredPosition;
-}
-
-// What is seen at that place stays there.
-void UIJournal_MapView::ScaleAround(Vec2 place, float scale) {
-    const Vec2 position = place == Vec2(0) ? m_MapContainer->anchoredPosition : SeenPosition();
-    m_MapContainer->anchoredPosition = place + (position - place) * scale / m_CurrentScale;
-}
-
 void UIJournal_MapView::ZoomSliderValueChanged(float value) {
     const float scale = Lerp(MinScale, MaxScale, value);
     if (m_CurrentScale > 0)
-        ScaleAround(TruckInView().value_or(Vec2(0)), scale);
+        m_MapContainer->anchoredPosition *= scale / m_CurrentScale; // what is in the middle stays there
     m_CurrentScale = scale;
     m_MapContainer->SetSize(scale * m_MapScrollArea->Size());
     m_MapInstance->GetObject().SetLocalScale(Vec3(scale));
     m_MapInstance->ApplyMarkerZoom(scale);
-    if (!m_HasPanned && !m_MapInstance->SheetRect())
-        CenterOnPlayerCar();
     if (isTriggerZoom)
         m_ZoomTicker.TickIfDue();
 }
@@ -189,35 +162,8 @@ void UIJournal_MapView::ZoomSliderValueChanged(float value) {
 void UIJournal_MapView::OnFrame() {
     if (!m_IsShown)
         return;
-    Pinch();
     ZoomByTriggers(Clock::UnscaledFrameTime());
     Pan(Clock::UnscaledFrameTime());
-}
-
-// What lies between two fingers stays between them.
-void UIJournal_MapView::Pinch() {
-    std::array<Vec2, 2> fingers;
-    size_t count = 0;
-    for (int slot = 0; slot < k_TouchSlots && count < fingers.size(); ++slot)
-        if (const Touch finger = Fingers::Read(slot);
-            finger.isPressed && m_MapScrollArea->ContainsScreenPoint(finger.position)) {
-            const Placement place = m_MapScrollArea->Place();
-            fingers[count++] = place.FromScreen(finger.position).value_or(Vec2(0)) - place.area.Center();
-        }
-    const float before = std::exchange(m_PinchWidth, 0.0f);
-    if (count < fingers.size())
-        return;
-    m_PinchWidth = std::max(Distance(fingers[0], fingers[1]), 1.0f);
-    const Vec2 middle = (fingers[0] + fingers[1]) / 2.0f;
-    if (before == 0) {
-        m_PinchedPlace = (middle - SeenPosition()) / m_CurrentScale;
-        return;
-    }
-    m_HasPanned = true;
-    m_ZoomSlider->SetValue(InverseLerp(MinScale, MaxScale, m_CurrentScale * m_PinchWidth / before));
-    m_MapScrollArea->Get<ScrollView>()->StopMovement();
-    m_MapInstance->Get<Rectangle>()->anchoredPosition = Vec2(0);
-    m_MapContainer->anchoredPosition = middle - m_PinchedPlace * m_CurrentScale;
 }
 
 void UIJournal_MapView::ZoomByTriggers(float seconds) {
@@ -241,7 +187,6 @@ void UIJournal_MapView::Pan(float seconds) {
         m_PanTicker.TickIfDue();
     isMouseScrolling = isButtonZooming = false;
     position -= stick * seconds * k_PanSpeed;
-    m_HasPanned |= isPanning;
 }
 
 void UIJournal_MapView::OnScroll(const PointerEvent& event) {
@@ -250,12 +195,6 @@ void UIJournal_MapView::OnScroll(const PointerEvent& event) {
         m_ZoomTicker.Tick();
     m_ZoomSlider->SetValue(value);
     isMouseScrolling = true;
-}
-
-void UIJournal_MapView::OnClick(const PointerEvent& event) {
-    constexpr float k_Still = 12; // pixels
-    if (Distance(event.position, event.pressPosition) < k_Still)
-        m_MapInstance->ChooseMarkerAt(event.position, m_CurrentScale);
 }
 
 void UIJournal_MapView::OnZoomInPressed() {

@@ -31,7 +31,6 @@ class UIJournal_MapView final : public UIJournalViewBase {
     void BeginDrag() { isMouseDragging = true; } // the scroll view does the moving
     void EndDrag() { isMouseDragging = false; }
     void OnScroll(const PointerEvent& event);
-    void OnClick(const PointerEvent& event);
     void OnZoomInPressed();
     void OnZoomOutPressed();
 
@@ -41,10 +40,6 @@ private:
     void ApplyDefaultView();
     float ComputeDiscoveredFitScale() const;
     void CenterOnPlayerCar();
-    std::optional<Vec2> TruckInView() const;
-    Vec2 SeenPosition() const;
-    void ScaleAround(Vec2 place, float scale);
-    void Pinch();
     void ZoomByButton(float value);
     void ZoomByTriggers(float seconds);
     void Pan(float seconds);
@@ -61,9 +56,6 @@ private:
     MapTicker m_ZoomTicker{&GameAudioSettings::UIJournalMapZoom, 3};
     MapTicker m_PanTicker{&GameAudioSettings::UIJournalNavigation, 4};
     Vec2 oldAnchPos{0};
-    float m_PinchWidth = 0;   // between two fingers; 0 without
-    Vec2 m_PinchedPlace{0};   // of the map, in its units
-    bool m_HasPanned = false; // until then, zooming centres the truck
     bool isTriggerZoom = false, isMouseDragging = false, isMouseScrolling = false, isButtonZooming = false;
 };
 

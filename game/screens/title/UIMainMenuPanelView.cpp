@@ -130,8 +130,6 @@ void UIMainMenuPanelView::ExecuteButton(int targetButton) {
     const UIMainMenuButton& button = *m_MainMenuButtons.at(m_SelectedIndex);
     switch (button.Action()) {
     case MainMenuAction::Continue:
-        if (!m_IsActionPerformed)
-            AudioManager::Play(&GameAudioSettings::UIConfirmButton);
         return Leave(ContinueGame);
     case MainMenuAction::NewGame:
         return AskForNewGame();
@@ -141,17 +139,15 @@ void UIMainMenuPanelView::ExecuteButton(int targetButton) {
         AudioManager::Play(&GameAudioSettings::UIChangeScreen);
         return SetSettingsViewVisible(true);
     case MainMenuAction::SignIn:
-        AudioManager::Play(&GameAudioSettings::UIConfirmButton);
         return PlayGamesManager::TryManualSignIn();
     case MainMenuAction::Feedback:
     case MainMenuAction::CommunityChat:
-        AudioManager::Play(&GameAudioSettings::UIConfirmButton);
         return WebBrowser::Open(button.Address());
     case MainMenuAction::Quit:
-        // Now, for nothing is heard after the end.
-        if (!m_IsActionPerformed)
+        return Leave([] {
             AudioManager::Play(&GameAudioSettings::UIConfirmButton);
-        return Leave(GameUtilities::QuitGame);
+            GameUtilities::QuitGame();
+        });
     case MainMenuAction::None:
         return;
     }
@@ -204,12 +200,7 @@ bool UIMainMenuPanelView::IsSelectable(int index) const {
     return button.IsAvailable() && (button.Action() != MainMenuAction::Continue || IsContinueButtonEnabled());
 }
 
-// After the ending the valleys come first, for two presses on "New game" would begin one.
 void UIMainMenuPanelView::SelectDefaultButton() {
-    if (GameProgressController::IsGameCompleted())
-        for (int index = 0; index < std::ssize(m_MainMenuButtons); ++index)
-            if (m_MainMenuButtons[index]->Action() == MainMenuAction::ExploreValley && IsSelectable(index))
-                return OnButtonSelected(index);
     for (int index = 0; index < std::ssize(m_MainMenuButtons); ++index)
         if (IsSelectable(index))
             return OnButtonSelected(index);
@@ -264,23 +255,17 @@ void UIMainMenuPanelView::AskForNewGame() {
 }
 
 void UIMainMenuPanelView::AskForMode() {
-    PopupManager::ShowChoice("MENU_POPUP_NEW_GAME_MODE",
-                             {{"MENU_POPUP_STANDARD_MODE", PopupButtonSlot::A},
-                              {"MENU_POPUP_STORY_MODE", PopupButtonSlot::Y},
-                              {PopupLabels::Back, PopupButtonSlot::B}},
-                             {this, [this](int choice) {
-                                  if (choice != 2)
-                                      Leave([choice] { StartNewGame(choice == 1); });
-                              }});
+    PopupManager::ShowChoice(
+        "MENU_POPUP_NEW_GAME_MODE",
+        {{"MENU_POPUP_STANDARD_MODE", PopupButtonSlot::A}, {"MENU_POPUP_STORY_MODE", PopupButtonSlot::Y}},
+        {this, [this](int choice) { Leave([choice] { StartNewGame(choice == 1); }); }});
 }
 
 void UIMainMenuPanelView::AskForExplore() {
     if (m_IsActionPerformed)
         return;
-    if (GameProgressController::HasExploreSlot()) {
-        AudioManager::Play(&GameAudioSettings::UIConfirmButton);
+    if (GameProgressController::HasExploreSlot())
         return StartExplore();
-    }
     PopupManager::ShowChoice("MENU_POPUP_EXPLORE_VALLEY_START",
                              {{"MENU_POPUP_CONTINUE", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
                              {this, [this](int choice) {

@@ -46,8 +46,6 @@ void POIStateHandler::OpenGarage() {
         return PerformNextEnqueuedAction();
     }
     garage->GarageClosed.Subscribe(this, &POIStateHandler::OnGarageClosed);
-    if (!m_PendingUnlockedPartNotifications.empty())
-        panel->BeginWith(m_PendingUnlockedPartNotifications.front());
     panel->OpenGarage();
     garage->RespawnPoint = Point().SpawnPoint();
     garage->DroppedCargoZone = Point().DroppedCargoZone();

@@ -41,18 +41,16 @@ void UICarPartButton::Refresh() {
     if (m_OutlineImage)
         m_OutlineImage->sprite = isKnown ? part.IconOutline() : m_LockedOutlineIcon;
     const Ref<BodyColorSettings> paint = CarPart::SettingOf<BodyColorSettings>(&part);
-    m_PartImage->color = paint && isKnown ? paint->GaragePreviewColor() : k_White;
+    m_PartImage->color = paint ? paint->GaragePreviewColor() : k_White;
     RefreshPrice();
     RefreshEquippedIcon();
 }
 
-// The price takes the name's place.
 void UICarPartButton::RefreshPrice() {
     const CarPart& part = Part();
     const bool isForSale = part.IsUnlocked() && !part.IsBought();
     const bool costsCoins = part.Price() > 0, costsScrap = part.ScrapPrice() > 0;
     m_PriceContainer->SetActive(isForSale);
-    m_PartName->GetObject().SetActive(!isForSale);
     m_CoinIcon->SetActive(costsCoins);
     m_PriceText->GetObject().SetActive(costsCoins || !costsScrap);
     m_PriceText->text = std::to_string(std::max(part.Price(), 0));

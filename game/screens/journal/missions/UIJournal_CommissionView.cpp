@@ -4,11 +4,9 @@
 #include "game/audio/AudioManager.h"
 #include "game/input/InputController.h"
 #include "game/localisation/LocalText.h"
-#include "game/localisation/TranslatedText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/contractors/ContractorsDatabase.h"
-#include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/journal/missions/UIJournal_Extended_Commission.h"
 #include "game/screens/journal/missions/UIJournal_Extended_SelectionButton.h"
@@ -16,7 +14,6 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/parts/CarPartsDatabase.h"
-#include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
 
 namespace game {
@@ -26,7 +23,6 @@ DESCRIBE(UIJournal_CommissionView) {
     FIELD(m_ConfirmButton);
     FIELD(m_DenyButton);
     FIELD(m_GiverPortrait);
-    FIELD(m_TitleText);
 }
 
 namespace {
@@ -98,9 +94,7 @@ void UIJournal_CommissionView::Init(Ref<MissionConfig> missionConfig, Delegate<v
     m_GiverPortrait->sprite = ContractorsDatabase::GetContractorPortrait(missionConfig->ContractorFrom);
     m_GiverPortrait->SetEnabled(bool(m_GiverPortrait->sprite));
 
-    const ProgressionLogic& logic = *ContentManager::ProgressionLogic();
-    const Ref<MissionKeeper> keeper = logic.GetMission(missionConfig->MissionId), active = logic.ActiveMission();
-    m_TitleText->UpdateKeys(keeper && keeper->WasEverCompleted() ? "UI_JOURNAL_OFFER_AGAIN" : "UI_JOURNAL_OFFER");
+    const Ref<MissionKeeper> active = ContentManager::ProgressionLogic()->ActiveMission();
     m_AssignedExtendedView.As<UIJournal_Extended_Commission>()->Init(missionConfig, m_IsNewMissionSelected,
                                                                      active && active->Config() == missionConfig);
 }
@@ -129,11 +123,6 @@ bool UIJournal_CommissionView::TryShowMissingSkillPopup(Ref<MissionConfig> missi
     const auto missing = MissingSkillParts(*missionConfig, loadout->Configuration.SkillsSetup);
     if (missing.empty())
         return false;
-    if (missionConfig->Steps.front().OpenGarage) { // which sells it before the load is packed
-        if (const auto garage = UIManager::GetMenuView<UIGaragePanelView>(UIViewType::GarageView))
-            garage->BeginWith(missing.front()->Name());
-        return false;
-    }
     const auto onChosen = [this, missionConfig](int choice) {
         if (choice == 0 && m_IsNewMissionSelected && m_NewMissionConfig == missionConfig)
             Decide(true);

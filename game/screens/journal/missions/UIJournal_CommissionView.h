@@ -10,7 +10,6 @@ class Image;
 namespace game {
 
 class MissionConfig;
-class TranslatedText;
 
 class UIJournal_CommissionView final : public UIJournal_DecisionView {
     DESCRIBED(UIJournal_CommissionView)
@@ -36,7 +35,6 @@ private:
 
     Ref<UIJournal_Extended_SelectionButton> m_ConfirmButton, m_DenyButton;
     Ref<Image> m_GiverPortrait;
-    Ref<TranslatedText> m_TitleText;
 
     Delegate<void(bool)> m_OnCommissionEnded;
     Ref<MissionConfig> m_NewMissionConfig; // the one on offer

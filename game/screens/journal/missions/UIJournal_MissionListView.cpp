@@ -3,12 +3,9 @@
 #include "engine/animation/Tween.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/layout/Layout.h"
-#include "game/localisation/LocalText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/journal/missions/UIJournal_MissionRow.h"
-#include "game/screens/journal/system/UIJournal_System_ViewButton.h"
-#include "game/ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -130,19 +127,6 @@ void UIJournal_MissionListView::ScrollTo(float y) {
 void UIJournal_MissionListView::JumpToTop() {
     m_ScrollContent->anchoredPosition.y = 0;
     ScrollToTop();
-}
-
-void UIJournal_MissionListView::AskToDriveAgain(Delegate<void()> proceed) {
-    // It may begin in the other valley.
-    const ProgressionLogic& logic = *ContentManager::ProgressionLogic();
-    PopupManager::ShowChoice(
-        logic.HasActiveMissionOrFastTravelRun()
-            ? LocalText::Filled("MENU_POPUP_REPLAY_MISSION", {UIJournal_System_ViewButton::ActivityNameKey()})
-            : "MENU_POPUP_REPLAY_MISSION_AWAY",
-        {{"UI_JOURNAL_REPLAY", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}}, [proceed](int choice) {
-            if (choice == 0)
-                proceed();
-        });
 }
 
 } // namespace game

@@ -42,8 +42,6 @@ protected:
     // For a list with a section of each type, in their order. `first`, if any, leads the ongoing ones.
     void AddRowsInJournalOrder(Ref<MissionKeeper> first);
     void JumpToTop();
-    // Asks before a finished mission begins again, and takes the truck there.
-    static void AskToDriveAgain(Delegate<void()> proceed);
 
     // Rows are numbered from 0 over all sections, in the order in which each got them.
     int RowCount() const;

@@ -59,10 +59,11 @@ void UIJournal_MissionSheet::Party::Show(ContractorKey contractor, const std::st
 }
 
 void UIJournal_MissionSheet::Goal::Show(const MissionKeeper& keeper, bool isBasicGoal) const {
+    const MedalType type = (isBasicGoal ? keeper.Config()->BasicGoal : keeper.Config()->MedalGoal).Type;
     Icon->Show(keeper);
-    TitleText->text = MedalsDatabase::GetTranslatedGoalName(keeper, isBasicGoal);
+    TitleText->text = MedalsDatabase::GetTranslatedMedalName(type);
     StatusText->text = MedalsDatabase::GetStatusText(keeper, isBasicGoal);
-    DescriptionText->text = MedalsDatabase::GetTranslatedGoalDescription(keeper, isBasicGoal);
+    DescriptionText->text = MedalsDatabase::GetTranslatedMedalDescription(type);
 }
 
 } // namespace game

@@ -63,17 +63,10 @@ void UIJournal_MissionSummaryView::OnCloseView() {
 void UIJournal_MissionSummaryView::ExecuteFunctionalButton(UIJournal_Extended_SelectionButton& button) {
     if (!m_IsCompletedMissionSelected)
         return;
-    if (m_RestartButton == &button) {
-        if (UIJournalPanelView::Find()->TakesActions())
-            AskToDriveAgain({this, &UIJournal_MissionSummaryView::BeginAgain});
-        return;
-    }
-    m_ConfirmButton->SetSelected(true);
-    OnCloseView();
-}
-
-void UIJournal_MissionSummaryView::BeginAgain() {
-    m_RestartButton->SetSelected(true);
+    m_ConfirmButton->SetSelected(m_ConfirmButton == &button);
+    m_RestartButton->SetSelected(m_RestartButton == &button);
+    if (m_ConfirmButton == &button)
+        return OnCloseView();
     UIJournalPanelView::Find()->HideExtendedView(
         [onReplayed = m_OnMissionReplayed, mission = m_CompletedMissionConfig] {
             if (!onReplayed)

@@ -25,7 +25,6 @@ private:
     void ConfirmAction();
     void OnRestartMission();
     void OnCloseView();
-    void BeginAgain();
 
     Ref<UIJournal_Extended_SelectionButton> m_ConfirmButton, m_RestartButton;
 

@@ -7,6 +7,7 @@
 #include "game/screens/journal/missions/UIJournal_Extended_Missions.h"
 #include "game/screens/journal/missions/UIJournal_MissionRow.h"
 #include "game/screens/journal/missions/UIJournal_Missions_CargoButton.h"
+#include "game/ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -62,7 +63,16 @@ void UIJournal_MissionsView::FocusButton(Ref<UIJournal_ListEntry> entry) {
 void UIJournal_MissionsView::OnReplayMission() {
     if (!Page().IsReplayAvailable() || !UIJournalPanelView::Find()->TakesActions())
         return;
-    AskToDriveAgain([mission = m_SelectedButton.As<UIJournal_MissionRow>()->Config()] { StartReplay(mission); });
+    const Ref<MissionConfig> mission = m_SelectedButton.As<UIJournal_MissionRow>()->Config();
+    if (!ContentManager::ProgressionLogic()->HasActiveMissionOrFastTravelRun())
+        return StartReplay(mission);
+    PopupManager::ShowChoice(
+        "MENU_POPUP_REPLAY_MISSION",
+        {{"KILL_POPUP_RESTART_MISSION", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
+        [mission](int choice) {
+            if (choice == 0)
+                StartReplay(mission);
+        });
 }
 
 void UIJournal_MissionsView::StartReplay(Ref<MissionConfig> mission) {

@@ -9,7 +9,7 @@ DESCRIBE(UIJournal_System_ButtonQuitToMenu) {
 }
 
 void UIJournal_System_ButtonQuitToMenu::ExecuteMethod() {
-    ConfirmLoss("MENU_POPUP_QUIT", "UI_JOURNAL_GAME_QUIT", [] { UIJournalPanelView::Find()->BackToMainMenu(); });
+    UIJournalPanelView::Find()->BackToMainMenu();
 }
 
 } // namespace game

@@ -9,8 +9,8 @@ DESCRIBE(UIJournal_System_ButtonReloadCheckpoint) {
 }
 
 void UIJournal_System_ButtonReloadCheckpoint::ExecuteMethod() {
-    ConfirmLoss("MENU_POPUP_RELOAD_CHECKPOINT", "KILL_POPUP_LOAD_CHECKPOINT",
-                [] { UIJournalPanelView::Find()->RestartGame(); });
+    Confirm("MENU_POPUP_RELOAD_CHECKPOINT", "KILL_POPUP_LOAD_CHECKPOINT",
+            [] { UIJournalPanelView::Find()->RestartGame(); });
 }
 
 } // namespace game

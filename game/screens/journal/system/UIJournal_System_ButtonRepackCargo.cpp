@@ -18,11 +18,8 @@ bool UIJournal_System_ButtonRepackCargo::ValidateIsAvailable() const {
 
 void UIJournal_System_ButtonRepackCargo::ExecuteMethod() {
     UIJournalPanelView::Find()->BackToGame([] {
-        PackingViewManager& packing = *PackingViewManager::ActiveInstance();
-        packing.OnPackingClosing.Subscribe([] { // who cancels has changed nothing
-            ContentManager::ProgressionLogic()->ReportMissionHandicap(MissionHandicapType::PerfectPackingFailed);
-        });
-        packing.ShowPackingView(false);
+        ContentManager::ProgressionLogic()->ReportMissionHandicap(MissionHandicapType::PerfectPackingFailed);
+        PackingViewManager::ActiveInstance()->ShowPackingView(false);
     });
 }
 

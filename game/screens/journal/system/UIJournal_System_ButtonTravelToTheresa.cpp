@@ -1,7 +1,6 @@
 #include "game/screens/journal/system/UIJournal_System_ButtonTravelToTheresa.h"
 
 #include "game/cargo/GeneralCargoController.h"
-#include "game/localisation/LocalText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/journal/UIJournalPanelView.h"
@@ -34,9 +33,8 @@ void UIJournal_System_ButtonTravelToTheresa::ExecuteMethod() {
             ContentManager::ProgressionLogic()->AbortMission(mission->Config());
         }
     };
-    Confirm(IsMissionOrRunActive() ? LocalText::Filled("MENU_TELEPORT_POPUP_MISSION", {ActivityNameKey()})
-                                   : "MENU_TELEPORT_POPUP",
-            TravelLabel, [giveUpMission] { UIJournalPanelView::Find()->TeleportToTheresa(giveUpMission); });
+    Confirm(IsMissionOrRunActive() ? "MENU_TELEPORT_POPUP_MISSION" : "MENU_TELEPORT_POPUP", TravelLabel,
+            [giveUpMission] { UIJournalPanelView::Find()->TeleportToTheresa(giveUpMission); });
 }
 
 } // namespace game

@@ -2,14 +2,11 @@
 
 #include "engine/canvas/widgets/Button.h"
 #include "game/audio/AudioManager.h"
-#include "game/localisation/LocalText.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/MedalsDatabase.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/journal/UIJournal_RowLook.h"
 #include "game/screens/journal/system/UIJournal_SystemView.h"
-#include "game/session/GameProgressController.h"
 #include "game/ui/popups/PopupManager.h"
 
 namespace game {
@@ -64,12 +61,6 @@ void UIJournal_System_ViewButton::Confirm(const std::string& questionKey, const 
                              {this, onChosen});
 }
 
-void UIJournal_System_ViewButton::ConfirmLoss(const std::string& questionKey, const std::string& answerKey,
-                                              Delegate<void()> proceed) {
-    const std::string age = MedalsDatabase::GetConvertedTime(GameProgressController::SecondsSinceSave());
-    Confirm(LocalText::Filled(questionKey, {age}), answerKey, std::move(proceed));
-}
-
 void UIJournal_System_ViewButton::ConfirmRestart() {
     Confirm("MENU_POPUP_RESTART_MISSION", "KILL_POPUP_RESTART_MISSION", [] {
         if (IsMissionOrRunActive())
@@ -83,11 +74,6 @@ Ref<MissionKeeper> UIJournal_System_ViewButton::ActiveMission() {
 
 bool UIJournal_System_ViewButton::IsMissionOrRunActive() {
     return ContentManager::ProgressionLogic()->HasActiveMissionOrFastTravelRun();
-}
-
-std::string UIJournal_System_ViewButton::ActivityNameKey() {
-    const Ref<MissionKeeper> mission = ActiveMission();
-    return mission ? mission->Config()->TranslationKey_MissionName : "FASTTRAVEL_IMPROVE";
 }
 
 bool UIJournal_System_ViewButton::IsActiveMissionBinding() {

@@ -23,8 +23,6 @@ class UIJournal_System_ViewButton : public Component {
     void ExecuteButtonAction();
     void FocusButtonAction();
 
-    static std::string ActivityNameKey(); // of the running job, or of a race against Kit's time
-
 protected:
     virtual void ExecuteMethod() = 0;
     virtual bool ValidateIsAvailable() const { return true; }
@@ -33,8 +31,6 @@ protected:
     // Asks before it proceeds.
     void Confirm(const std::string& questionKey, const std::string& answerKey, Delegate<void()> proceed);
     void ConfirmRestart();
-    // `questionKey` names the age of the last save.
-    void ConfirmLoss(const std::string& questionKey, const std::string& answerKey, Delegate<void()> proceed);
 
     static Ref<MissionKeeper> ActiveMission();
     static bool IsMissionOrRunActive();

@@ -128,21 +128,6 @@ TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
     EXPECT_FALSE(Truck().RigidbodyRef()->IsKinematic());
 }
 
-TEST_F(Garage, WhatWasLookedAtGoesOffTheTruckAgainBesideALockedPart) {
-    Unlock({"WHE_Mud", "SKL_Gecko"});
-    Enter();
-    for (const auto& [part, renderer] : {std::pair{"WHE_Mud", "Tyre"}, {"SKL_Gecko", "Suckers"}}) {
-        const Ref<Object> wheel = Shown().GetObject().FindChild("FrontLeft/Visual");
-        const auto shown = [&] { return wheel->FindChild(renderer)->Get<MeshRenderer>()->mesh; };
-        const auto fitted = shown();
-        Select(part);
-        EXPECT_NE(shown(), fitted) << part;
-        Press("GarageInput/SelectEast");
-        ASSERT_EQ(Labels(), "Locked") << part;
-        EXPECT_EQ(shown(), fitted) << part;
-    }
-}
-
 TEST_F(Garage, AListThatCoastsOnUnderTheQuestionFitsNothingElse) {
     Truck().GainMoney(80);
     Enter();
@@ -219,8 +204,6 @@ TEST_F(Garage, ASkillGoesIntoTheSlotChosenMovesAndComesOut) {
     Truck().GainMoney(50);
     Enter();
     Buy("SKL_Violet");
-    EXPECT_EQ(Stored().Skills.PrimarySkill, "SKL_Violet") << "while all are empty, there is nothing to choose";
-    Press("GarageInput/Accept");
     Press("PopupInput/SelectSouth");
     Press("PopupInput/Accept", 0.15f);
     Press("PopupInput/SelectSouth", 0.7f); // while it closes

@@ -1,5 +1,6 @@
 // The journal's system actions.
 #include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/packing/PackingViewManager.h"
 #include "game/foundation/settings/GameSetup.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/screens/journal/system/UIJournal_System_ViewButton.h"
@@ -60,27 +61,15 @@ TEST_F(JournalSystem, AQuestionThatWasRefusedCanBeAskedAgain) {
     EXPECT_TRUE(GeneralCargoController::GetPackagesOnTruck().empty());
 }
 
-TEST_F(JournalSystem, NeitherOnePressNorTwoThrowThePlayerOut) {
-    Seconds(75);
-    for (const DeviceKind device : {DeviceKind::Keyboard, DeviceKind::Gamepad}) {
-        Open(UIJournalViewType::System);
-        const auto press = [&](std::string_view action, float seconds = 0.7f) {
-            VirtualPlayer::Press(action, VirtualPlayer::k_TapSeconds, device);
-            Seconds(seconds);
-        };
-        press("MenuInput/SelectNorth");
-        press("MenuInput/Accept", 0.2f);
-        press("PopupInput/Accept");
-        ASSERT_TRUE(PopupManager::IsShowing() && !QuorinSceneManager::IsLeavingScene);
-        EXPECT_THAT(TextOf("Popups/Default/Content/Plate/Message"), testing::HasSubstr("is 1m "));
-        press("PopupInput/Accept");
-        EXPECT_EQ(QuorinSceneManager::IsLeavingScene, device == DeviceKind::Keyboard); // the pad's button stands there
-        if (device == DeviceKind::Keyboard) {
-            Restart();
-            AwaitDriving();
-            Seconds(75);
-        }
-    }
+TEST_F(JournalSystem, PackingAgainCountsFromItsOpeningAndQuittingAsksNothing) {
+    StoryWalker::Take("POI_Teresa");
+    Choose("Repack");
+    ASSERT_TRUE(RunUntil([] { return PackingViewManager::ActiveInstance()->IsSessionRunning(); }));
+    EXPECT_FALSE(Logic().ActiveMission()->Log().PerfectPacking());
+    PackingViewManager::ActiveInstance()->CancelPackingView();
+    AwaitDriving();
+    Choose("Quit");
+    EXPECT_TRUE(QuorinSceneManager::IsLeavingScene);
 }
 
 TEST_F(JournalSystem, AFailedJobThatIsGivenUpDoesNotComeBackWithTheNextStart) {

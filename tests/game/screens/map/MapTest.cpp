@@ -178,29 +178,6 @@ TEST_F(Map, ZoomingClosesInOnTheTruckAndMovingEndsAtTheEdge) {
     Close();
 }
 
-TEST_F(Map, TwoFingersZoomWhatIsBetweenThemAndATapNamesAPin) {
-    Run("Place Road 500");
-    Open(UIJournalViewType::Map);
-    const Vec2 middle = World::FindObject("Content/Area")->Get<Rectangle>()->CanvasRect().Center();
-    const auto put = [&](int finger, float x) { Run(Format("touch {} {} {}", finger, middle.x + x, middle.y)); };
-    const float before = Built().GetObject().LocalScale().x;
-    put(1, -100);
-    put(2, 100);
-    const Vec2 truck = PlaceOf(Marker::PlayerCar);
-    put(1, -150);
-    put(2, 150);
-    EXPECT_NEAR(Built().GetObject().LocalScale().x, before * 1.5f, 0.05f);
-    EXPECT_LT(Distance(PlaceOf(Marker::PlayerCar), middle + (truck - middle) * 1.5f), 3);
-    Run("lift 1");
-    Run("lift 2");
-
-    const Object& garage = *Built().FindMarker(Marker::Garage, "Garage_Amber")->object;
-    const Vec2 disc = garage.FindChild("Disc")->Get<Rectangle>()->CanvasPosition();
-    Run(Format("tap {} {}", disc.x, disc.y));
-    EXPECT_TRUE(garage.FindChild("Name")->IsActive());
-    Close();
-}
-
 TEST_F(Map, TheListOfStopsSkipsWhatIsDisabledAndAnswersOnce) {
     const PopupListEntry on{"on"}, off{"off", false};
     const struct {

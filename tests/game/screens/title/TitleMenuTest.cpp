@@ -66,7 +66,7 @@ TEST_F(TitleMenu, AFinishedStoryCannotBeContinuedButExplored) {
     GameProgressController::SetCheckpoint("ColdWater", "Checkpoint_Harbour");
     GameProgressController::MarkGameCompleted();
     ShowTitle();
-    ASSERT_EQ(Selected(), "Explore") << "two presses on \"New game\" would begin one";
+    ASSERT_EQ(Selected(), "Explore");
     Press("MenuInput/Accept");
     if (PopupManager::IsShowing())
         Press("PopupInput/ChooseNorth");
