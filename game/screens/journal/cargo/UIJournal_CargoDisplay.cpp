@@ -66,7 +66,7 @@ void UIJournal_CargoDisplay::GenerateCargo(const std::string& missionId, bool ar
 void UIJournal_CargoDisplay::GenerateCargo(const MissionKeeper& missionKeeper) {
     Packages packages = LoggedPackages(missionKeeper, MissionSummary);
     for (Package& package : packages) // the summary also lists missions that are still to come
-        package.alreadyDelivered = missionKeeper.WasEverCompleted() && package.health > 0;
+        package.alreadyDelivered = missionKeeper.WasEverCompleted();
     Fill(packages);
     ShowDamage(missionKeeper.Log().DeliveredCargoPercent(), missionKeeper);
 }
