@@ -72,6 +72,8 @@ void Drive(const Trip& trip, int seed, Tally& tally) {
             } else if (isStopping && Length(TruckBody().Velocity()) < 0.6f) {
                 isStopping = false;
                 Console::Run(start);
+            } else if (trip.isNewcomer && !isStopping && Length(TruckBody().Velocity()) < 1) {
+                Console::Run("press Horn 0.5"); // at sheep in the road
             }
             return TruckZ() > trip.toZ;
         },
