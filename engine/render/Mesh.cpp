@@ -1,5 +1,7 @@
 #include "engine/render/Mesh.h"
 
+#include "engine/content/CoarseMesh.h"
+
 namespace engine {
 namespace {
 
@@ -21,6 +23,16 @@ void Mesh::LoadFile(std::string bytes) {
     if (!data)
         throw std::runtime_error("it is not a whole mesh");
     Edit() = std::move(*data);
+    m_Coarser.clear();
+    for (CoarseMesh& coarse : CoarseMesh::AllOf(m_Data))
+        m_Coarser.push_back({coarse.error, std::make_unique<Mesh>(std::move(coarse.data))});
+}
+
+int Mesh::LevelFor(float metres) const {
+    int level = 0;
+    while (level < std::ssize(m_Coarser) && m_Coarser[level].error <= metres)
+        ++level;
+    return level;
 }
 
 MeshData& Mesh::Edit() {

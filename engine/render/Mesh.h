@@ -6,6 +6,8 @@
 #include "engine/maths/Color.h"
 #include "engine/scene/Asset.h"
 
+#include <memory>
+
 namespace engine {
 
 // What runs smoothly from vertex to vertex, for blended and halo materials.
@@ -28,6 +30,11 @@ class Mesh : public Asset {
     Bounds LocalBounds() const { return m_Data.vertices.empty() ? Bounds{} : Bounds{m_Data.low, m_Data.high}; }
     std::uint32_t Version() const { return m_Version; }
 
+    // Meshes from files have coarser versions. The coarsest, counted from 1, whose corners stray no further than that
+    // from their true places; 0 for the whole mesh.
+    int LevelFor(float metres) const;
+    const Mesh& AtLevel(int level) const { return level > 0 ? *m_Coarser[level - 1].mesh : *this; }
+
     // For moving vertices; call Refit afterwards.
     MeshData& Edit();
     // Brings normals and bounds up to date with the positions.
@@ -41,7 +48,13 @@ class Mesh : public Asset {
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
 
 private:
+    struct Coarser {
+        float error; // metres
+        std::unique_ptr<Mesh> mesh;
+    };
+
     MeshData m_Data;
+    std::vector<Coarser> m_Coarser;
     std::vector<VertexBlend> m_Blends;
     std::uint32_t m_Version = 1;
 };

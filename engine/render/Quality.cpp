@@ -7,12 +7,12 @@ namespace engine {
 namespace {
 
 constexpr std::array<QualitySettings, Quality::k_Levels> k_Settings{{
-    {"Very Low", 1, false, false, false, 1024, 120, 0.7f, 2},
-    {"Low", 1, true, false, false, 1024, 130, 0.7f, 4},
-    {"Medium", 4, false, true, true, 1024, 135, 0.7f, 4},
-    {"High", 4, false, true, true, 2048, 140, 0.7f, 6},
-    {"Very High", 4, false, true, true, 2048, 150, 0.7f, 8},
-    {"Ultra", 4, false, true, true, 4096, 160, 0, 8},
+    {"Very Low", 1, false, false, false, 1024, 120, 0.7f, 2, 1},
+    {"Low", 1, true, false, false, 1024, 130, 0.7f, 4, 1},
+    {"Medium", 4, false, true, true, 1024, 135, 0.7f, 4, 1},
+    {"High", 4, false, true, true, 2048, 140, 0.7f, 6, 1},
+    {"Very High", 4, false, true, true, 2048, 150, 0.7f, 8, 1},
+    {"Ultra", 4, false, true, true, 4096, 160, 0, 8, 1},
 }};
 
 struct QualityState {

@@ -9,14 +9,15 @@ enum class GraphicsTier { Low, Medium, High };
 
 struct QualitySettings {
     std::string_view name;
-    int antiAliasing;     // samples a pixel
-    bool smoothsEdges;    // by a pass over the picture, which costs a quarter of that
-    bool fineShading;     // soft shadows, and fog for each pixel
-    bool lensEffects;     // bloom and chromatic aberration
-    int shadowMapSize;    // texels along a side
-    float shadowDistance; // metres from the camera
-    float lowestCaster;   // metres; what is scattered and lower casts no shadow
-    int lamps;            // most lamps that shine in one view
+    int antiAliasing;       // samples a pixel
+    bool smoothsEdges;      // by a pass over the picture, which costs a quarter of that
+    bool fineShading;       // soft shadows, and fog for each pixel
+    bool lensEffects;       // bloom and chromatic aberration
+    int shadowMapSize;      // texels along a side
+    float shadowDistance;   // metres from the camera
+    float lowestCaster;     // metres; what is scattered and lower casts no shadow
+    int lamps;              // most lamps that shine in one view
+    float meshLodThreshold; // pixels by which a coarser mesh may stray from the whole one
 };
 
 class Quality {

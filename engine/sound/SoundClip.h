@@ -19,10 +19,7 @@ class SoundClip : public Asset {
     void LoadFile(std::string bytes) override;
 
 private:
-    friend size_t PickRandomIndex(std::span<const Ref<SoundClip>> clips);
-
     double m_Length = 0;
-    uint64_t m_LastPick = 0; // the number of the pick that took it last
     std::shared_ptr<const Waveform> m_OwnWaveform;
     std::weak_ptr<const Waveform> m_Waveform;
     bool m_IsMissing = false;
@@ -30,9 +27,7 @@ private:
 
 using SoundClips = std::vector<Ref<SoundClip>>;
 
-// One of those that were not picked lately: the same sound twice running gives the machine away. 0 for an empty list.
-size_t PickRandomIndex(std::span<const Ref<SoundClip>> clips);
-// None of an empty list.
+// Each as likely as any other; none of an empty list.
 Ref<SoundClip> PickRandom(const SoundClips& clips);
 
 } // namespace engine

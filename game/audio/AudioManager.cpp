@@ -18,7 +18,7 @@ constexpr float PausedMusicVolumeScale = 0.6f;
 constexpr float PausedDialogueVolumeScale = 0.6f;
 constexpr float k_CutsceneFadeSeconds = 0.3f;
 constexpr float k_LoudestDialogue = -2; // dB, as are the next
-constexpr float k_MusicUnderDialogue = -10;
+constexpr float k_MusicUnderDialogue = -20;
 constexpr float k_UnmutedCar = 10;
 
 // Whatever is no volume is silence.

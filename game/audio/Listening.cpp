@@ -48,14 +48,6 @@ void EnableAndPlayOnce(Ref<SoundSource> source, Ref<SoundClip> clip, float volum
     source->PlayOnce(clip, volumeScale);
 }
 
-float AwaitTurnToCry() {
-    constexpr float k_Nearest = 0.05f, k_Furthest = 0.4f, k_LongestQueue = 5; // s
-    static PerRun<float> s_LastCry = 0;
-    const float now = Clock::GameTime(), next = s_LastCry + Random::Range(k_Nearest, k_Furthest);
-    s_LastCry = next > now && next < now + k_LongestQueue ? next : now;
-    return s_LastCry - now;
-}
-
 float LengthOf(Ref<SoundClip> clip) {
     return clip ? clip->Length() : 0;
 }

@@ -23,8 +23,6 @@ void JitterPitch(SoundSource& source, float basePitch = 1);
 void PlayClip(SoundSource& source, Ref<SoundClip> clip);
 // Enables the source and plays the clip over whatever it plays. Nothing if either is missing.
 void EnableAndPlayOnce(Ref<SoundSource> source, Ref<SoundClip> clip, float volumeScale = 1);
-// Seconds until the next animal may be heard: those that are startled together don't cry as one.
-float AwaitTurnToCry();
 // 0 without one.
 float LengthOf(Ref<SoundClip> clip);
 

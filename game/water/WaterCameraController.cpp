@@ -25,6 +25,7 @@ DESCRIBE(WaterCameraController) {
     FIELD(WaterLevel);
     FIELD(ShowPreviewInEditor);
     FIELD(ResolutionScale);
+    FIELD(LowResolutionScale);
     OPERATION(RenderedSurfaces);
 }
 
@@ -110,9 +111,11 @@ void WaterCameraController::OnLateFrame() {
 
 // With the level's samples, the shaders that are warm for the screen serve here too.
 void WaterCameraController::FitTarget() {
+    constexpr int k_LowestSharpLevel = 2;
+    const float scale = Quality::Level() < k_LowestSharpLevel ? LowResolutionScale : ResolutionScale;
     if (const Ref<RenderTexture> target = MyCamera->target)
-        target->Reshape({RoundToInt(float(Screen::Width()) * ResolutionScale),
-                         RoundToInt(float(Screen::Height()) * ResolutionScale), Quality::Settings().antiAliasing});
+        target->Reshape({RoundToInt(float(Screen::Width()) * scale), RoundToInt(float(Screen::Height()) * scale),
+                         Quality::Settings().antiAliasing});
 }
 
 void WaterCameraController::OnBeforeCameraRenders(Camera&) {

@@ -29,7 +29,8 @@ class WaterCameraController final : public Component {
     float WaterLevel = 0;
     bool TakesLevelOfSurfaces = false; // of the first that is in view
     bool ShowPreviewInEditor = false;
-    float ResolutionScale = 0.5f; // of the target to the screen
+    // Of the target to the screen; the second below quality level 2.
+    float ResolutionScale = 0.5f, LowResolutionScale = 0.25f;
 
 private:
     // After everything that may move the mimicked camera.

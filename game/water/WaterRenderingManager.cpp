@@ -2,7 +2,6 @@
 
 #include "engine/core/Lists.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/Quality.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/camera/Camera.h"
 #include "engine/render/device/ViewBuilder.h"
@@ -14,7 +13,6 @@ namespace game {
 DESCRIBE(WaterRenderingManager) {
     BASE(Drawable);
     FIELD(MirroringSurfaces);
-    FIELD(LowestQualityLevel);
 }
 
 void WaterRenderingManager::OnCreate() {
@@ -61,13 +59,15 @@ void WaterRenderingManager::OnReflectedMeshBecameInvisible(ReflectedMesh& mesh) 
 
 void WaterRenderingManager::OnLateFrame() {
     m_QueuedDraws.clear();
-    const bool mirrors = Quality::Level() >= LowestQualityLevel;
+    for (const Ref<ReflectedMesh>& mesh : s_VisibleReflectedMeshes)
+        if (mesh)
+            mesh->RenderMeshForAllCameras();
+}
+
+void WaterRenderingManager::OnEnable() {
+    Drawable::OnEnable();
     if (MirroringSurfaces)
-        MirroringSurfaces->SetActive(mirrors);
-    if (mirrors)
-        for (const Ref<ReflectedMesh>& mesh : s_VisibleReflectedMeshes)
-            if (mesh)
-                mesh->RenderMeshForAllCameras();
+        MirroringSurfaces->SetActive(true);
 }
 
 // Or they would go on showing the last picture.

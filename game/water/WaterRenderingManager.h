@@ -34,8 +34,7 @@ class WaterRenderingManager final : public Drawable {
     Bounds WorldBounds() const override;
     void AddTo(ViewBuilder& view) override;
 
-    Ref<Object> MirroringSurfaces; // inactive below this level, so that they cost nothing there
-    int LowestQualityLevel = 2;
+    Ref<Object> MirroringSurfaces; // inactive while this is
 
 private:
     struct CameraOfTexture {
@@ -47,6 +46,7 @@ private:
     int ExecutionOrder() const override { return -500; }
     void OnCreate() override;
     void OnLateFrame() override;
+    void OnEnable() override;
     void OnDisable() override;
 
     Ref<WaterCameraController> CameraOf(Ref<RenderTexture> texture) const;

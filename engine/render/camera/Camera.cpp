@@ -63,7 +63,6 @@ Viewpoint Camera::GetViewpoint() const {
             .viewToClip = ViewToClip(),
             .nearClip = nearClip,
             .farClip = farClip,
-            .wholeFrom = wholeFrom,
             .drawnLayers = cullingMask,
             .volumeLayers = volumeMask,
             .withShadows = drawsShadows,

@@ -49,7 +49,6 @@ class Camera : public Listed<Camera> {
     float orthographicSize = 5; // half the height, metres
     float nearClip = 0.3f, farClip = 1000;
     std::optional<Mat4> projection; // in place of the one that those give
-    float wholeFrom = 0;            // metres; trees and the like that stand nearer are left out, not cut in two
     bool drawsShadows = true;
     float depth = 0;                 // cameras draw from the lowest up
     bool clearsColor = true;         // otherwise it draws over the cameras before it

@@ -18,7 +18,7 @@ struct Viewpoint {
     Vec3 position{};
     Quat rotation{1, 0, 0, 0};
     Mat4 viewToClip{1};
-    float nearClip = 0, farClip = 0, wholeFrom = 0;
+    float nearClip = 0, farClip = 0;
     LayerMask drawnLayers, volumeLayers;
     bool withShadows = true, withReflections = true;
     Ref<const Camera> camera; // none for a probe

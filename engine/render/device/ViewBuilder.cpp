@@ -13,11 +13,13 @@ namespace {
 
 // A group of instances, in one number that sorts them.
 struct Group {
-    std::uint32_t mesh, use;
+    std::uint32_t mesh, level, use;
     LampMask lamps;
 
-    std::uint32_t Packed() const { return mesh << 16 | use << 8 | lamps; }
-    static Group From(std::uint32_t packed) { return {packed >> 16, packed >> 8 & 255, packed & 255}; }
+    std::uint32_t Packed() const { return mesh << 16 | level << 12 | use << 8 | lamps; }
+    static Group From(std::uint32_t packed) {
+        return {packed >> 16, packed >> 12 & 15, packed >> 8 & 15, packed & 255};
+    }
 };
 static_assert(k_MostLamps <= 8);
 
@@ -88,14 +90,15 @@ void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Bound
     NoteMovingShadow(uses, bounds);
     const LampMask lamps = m_Lighting.LampsOn(bounds);
     const Vec3 center = bounds.Center();
+    const float scale = Length(Vec3(toWorld[1])), squaredDistance = LengthSquared(center - m_Viewpoint.position);
+    const Mesh& seen = mesh.AtLevel(LevelOf(mesh, scale, squaredDistance));
     const auto instance = drawable.IsPlain() ? AsInstance(toWorld) : std::nullopt;
     if (!instance)
-        return AddPiece(drawable, toWorld, {&mesh, {0, 1}, uses, lamps, center});
+        return AddPiece(drawable, toWorld, {&mesh, &seen, {0, 1}, uses, lamps, center});
     auto& kinds = m_Lists.kinds;
-    const Lists::Kind kind{&mesh, m_Role, uses, lamps};
+    const Lists::Kind kind{&mesh, &seen, m_Role, uses, lamps};
     const auto known = std::ranges::find(kinds, kind);
-    m_Lists.alike.push_back(
-        {std::size_t(known - kinds.begin()), LengthSquared(center - m_Viewpoint.position), center, *instance});
+    m_Lists.alike.push_back({std::size_t(known - kinds.begin()), squaredDistance, center, *instance});
     if (known == kinds.end())
         kinds.push_back(kind);
 }
@@ -112,7 +115,7 @@ void ViewBuilder::AddAlike() {
         const Lists::Kind& kind = m_Lists.kinds[nearest.kind];
         m_Role = kind.role;
         AddPiece(nullptr, DrawMaker(nullptr, nullptr, nullptr, &m_OfView), Mat4(1),
-                 {kind.mesh, range, kind.uses, kind.lamps, nearest.center});
+                 {kind.mesh, kind.seen, range, kind.uses, kind.lamps, nearest.center});
     }
 }
 
@@ -143,9 +146,10 @@ void ViewBuilder::Add(const Drawable& drawable, const Mat4& toWorld, const Scatt
         for (; next < found.size() && found[next].group == nearest.group; ++next, ++range.count)
             m_Picture.instances.push_back(*found[next].instance);
         const Group group = Group::From(nearest.group);
-        AddPiece(
-            drawable, toWorld,
-            {meshes[group.mesh].Get(), range, group.use, group.lamps, toWorld * Vec4(nearest.instance->position, 1)});
+        const Mesh& mesh = *meshes[group.mesh];
+        AddPiece(drawable, toWorld,
+                 {&mesh, &mesh.AtLevel(int(group.level)), range, group.use, group.lamps,
+                  toWorld * Vec4(nearest.instance->position, 1)});
     }
 }
 
@@ -163,7 +167,7 @@ void ViewBuilder::Add(const Material& material, const PropertyBlock& properties,
     });
     if (const auto count = std::uint32_t(m_Picture.instances.size()) - first; count > 0)
         AddPiece(&material, DrawMaker(&material, &properties, nullptr, &m_OfView), Mat4(1),
-                 {&mesh, {first, count}, uses, m_Lighting.LampsOn(bounds), bounds.Center()});
+                 {&mesh, &mesh, {first, count}, uses, m_Lighting.LampsOn(bounds), bounds.Center()});
 }
 
 void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld,
@@ -184,12 +188,18 @@ void ViewBuilder::NoteMovingShadow(std::uint32_t uses, const Bounds& bounds) {
         m_Still->AddMoving(bounds.Transformed(m_Lighting.sunMap.worldToClip));
 }
 
+int ViewBuilder::LevelOf(const Mesh& mesh, float scale, float squaredDistance) const {
+    if (m_Viewpoint.viewToClip[3][3] != 0 || scale <= 0) // nothing grows smaller with its distance
+        return 0;
+    const float metresPerPixel =
+        2 * m_Lighting.values.pixel.y * std::sqrt(squaredDistance) / m_Viewpoint.viewToClip[1][1];
+    return mesh.LevelFor(Quality::Settings().meshLodThreshold * metresPerPixel / scale);
+}
+
 // A shadow counts only if it can fall into the view. One of no length is left out.
 std::uint32_t ViewBuilder::UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const {
     const Bounds drawn = m_Lighting.values.distantLand.Bent(bounds);
-    const bool isSeen = casting != ShadowCasting::ShadowsOnly && m_Eye.Touches(drawn) &&
-                        !(m_Viewpoint.wholeFrom > 0 && WouldBeCut(bounds));
-    std::uint32_t uses = isSeen ? Seen : 0;
+    std::uint32_t uses = casting != ShadowCasting::ShadowsOnly && m_Eye.Touches(drawn) ? Seen : 0;
     if (casting == ShadowCasting::Off || shadowLength == 0)
         return uses;
     if (m_Lighting.sunMap.size > 0 && m_Role != StillShadows::Role::Kept &&
@@ -200,14 +210,6 @@ std::uint32_t ViewBuilder::UsesOf(ShadowCasting casting, const Bounds& bounds, f
     if (m_Lighting.lampMap.size > 0 && m_Lamp.Touches(bounds))
         uses |= CastsInLamp;
     return uses;
-}
-
-bool ViewBuilder::WouldBeCut(const Bounds& bounds) const {
-    constexpr float k_Lowest = 2.5f, k_Widest = 12; // metres; neither a vehicle nor a stretch of land
-    const Vec3 size = bounds.max - bounds.min, middle = bounds.Center();
-    const Vec3 foot(middle.x, bounds.min.y, middle.z);
-    return size.y > k_Lowest && std::max(size.x, size.z) < k_Widest &&
-           Dot(foot - m_Viewpoint.position, m_Viewpoint.rotation * k_Forward) < m_Viewpoint.wholeFrom;
 }
 
 void ViewBuilder::Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
@@ -231,8 +233,10 @@ void ViewBuilder::Cull(const Drawable& drawable, const Mat4& toWorld, std::span<
         for (const Use use : {Seen, CastsInSun, CastsInLamp})
             if (uses & use) {
                 const LampMask lamps = use == Seen && lampsOnCell ? m_Lighting.LampsOn(bounds, lampsOnCell) : 0;
-                m_Lists.instances.push_back({Group{meshNumber, use, lamps}.Packed(),
-                                             LengthSquared(bounds.min - m_Viewpoint.position), &instance});
+                const float squaredDistance = LengthSquared(bounds.min - m_Viewpoint.position);
+                const int level = use == Seen ? LevelOf(mesh, instance.scale, squaredDistance) : 0;
+                m_Lists.instances.push_back(
+                    {Group{meshNumber, std::uint32_t(level), use, lamps}.Packed(), squaredDistance, &instance});
             }
     }
 }
@@ -252,11 +256,11 @@ void ViewBuilder::AddPiece(const Material* material, const DrawMaker& maker, con
 
     if (piece.uses & Seen) {
         const KeywordMask keywords = m_Lighting.Apply(m_Picture.drawValues[values], piece.lamps, shader);
-        Draw draw = maker.Make(m_Picture, shader.Passes().front(), *piece.mesh, values, keywords);
+        Draw draw = maker.Make(m_Picture, shader.Passes().front(), *piece.seen, values, keywords);
         const StencilState stencil = maker.Stencil();
         if (stencil.enabled && stencil.comparison == Comparison::Always) {
             // A draw of its own spares the driver compiling every variant of the shader once more.
-            Draw mask = maker.Make(m_Picture, shaders::k_StencilMask.Passes().front(), *piece.mesh, values);
+            Draw mask = maker.Make(m_Picture, shaders::k_StencilMask.Passes().front(), *piece.seen, values);
             mask.state.stencil = stencil;
             AddSeen(mask, piece.instances, RenderQueue::StencilMask, 0, piece.center);
         } else if (stencil.enabled) {

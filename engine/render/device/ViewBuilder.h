@@ -29,7 +29,7 @@ public:
         };
         // What plain drawables with the same mesh share, and one of them.
         struct Kind {
-            const Mesh* mesh;
+            const Mesh *mesh, *seen;
             StillShadows::Role role;
             std::uint32_t uses;
             LampMask lamps;
@@ -75,6 +75,7 @@ private:
     // What is drawn with each material of a drawable.
     struct Piece {
         const Mesh* mesh;
+        const Mesh* seen; // the mesh, or a coarser version of it; shadows are kept, and so are always whole
         ListRange instances;
         std::uint32_t uses;
         LampMask lamps;
@@ -88,8 +89,8 @@ private:
     void TakeRole(const Drawable& drawable, const void* content, std::uint32_t version, const Mat4& toWorld);
 
     void NoteMovingShadow(std::uint32_t uses, const Bounds& bounds);
+    int LevelOf(const Mesh& mesh, float scale, float squaredDistance) const;
     std::uint32_t UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const;
-    bool WouldBeCut(const Bounds& bounds) const;
     void Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
               const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell);
     void AddPiece(const Drawable& drawable, const Mat4& toWorld, Piece piece);

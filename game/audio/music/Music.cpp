@@ -14,9 +14,7 @@ namespace {
 
 constexpr double k_LookAhead = 1; // s, as are the next
 constexpr double k_StartMargin = 0.1;
-constexpr double k_Noticed = 8; // what is cut off earlier may begin anew
 constexpr float k_FadeStep = 0.1f;
-constexpr float k_UsualSpeedSeconds = 8;
 
 bool MustWaitToStart() {
     return Core::ShaderWarmupController::IsWarmingUp() || Core::GpuBenchmark::IsPending() ||
@@ -78,7 +76,7 @@ Routine Music::AutoPlay() {
     SetStartTime();
     AudioManager::SetMusicObject(&GetObject());
     SetSourcesEnabled(true);
-    PlaySequence(FirstFresh(0), false, 0);
+    PlaySequence(0, false, 0);
 }
 
 void Music::OnFrame() {
@@ -91,14 +89,8 @@ void Music::OnFrame() {
     }
     FollowPlayback(sequencesData);
     FollowPlayback(transitionSequencesData);
-    m_UsualSpeed += (TruckSpeed() - m_UsualSpeed) * std::min(Clock::FrameTime() / k_UsualSpeedSeconds, 1.0f);
     if (!isEnding && nextStartTime < Sound::Now() + k_LookAhead)
-        PlaySequence(FirstFresh(m_Piece->Successor(sequenceIndex)), false, 0);
-}
-
-int Music::FirstFresh(int index) const {
-    constexpr float k_SlowSpeed = 5; // m/s
-    return m_Piece ? m_Piece->FirstFresh(index, m_UsualSpeed < k_SlowSpeed, Sound::Now()) : index;
+        PlaySequence(m_Piece->Successor(sequenceIndex), false, 0);
 }
 
 void Music::FollowPlayback(StemSchedule& schedule) {
@@ -106,11 +98,8 @@ void Music::FollowPlayback(StemSchedule& schedule) {
     for (const SequenceData& sequence : schedule.Sequences())
         for (const AudioSourceData& stem : sequence.audioSourcesData)
             if (stem.startTime <= Sound::Now() &&
-                stem._audioSource->ExactTime() < beatLength * SequenceAt(sequence.index).beats) {
+                stem._audioSource->ExactTime() < beatLength * SequenceAt(sequence.index).beats)
                 currentSequenceIndex = sequence.index;
-                if (stem._audioSource->ExactTime() > k_Noticed)
-                    m_Piece->StemsSequences[sequence.index].heardAt = sequence.startTime;
-            }
 }
 
 // Scheduling
@@ -356,7 +345,7 @@ void Music::FadeOut2dAll(float forSeconds) {
 void Music::PlayAgain(float fadeSeconds) {
     FadeIn2dAll(fadeSeconds);
     if (!isSourcesEnabled && m_Piece && !SequenceAt(currentSequenceIndex).endMusic)
-        PlaySequence(FirstFresh(currentSequenceIndex), false, 0);
+        PlaySequence(m_Piece->Successor(currentSequenceIndex), false, 0);
 }
 
 // It replaces the fade before it, and the stop that that one would have ended in.

@@ -63,7 +63,6 @@ class Music final : public Component {
 private:
     const MusicSequence::ListWrapper& SequenceAt(int index) const { return m_Piece->StemsSequences.at(index); }
     bool CanPlay(int index) const;
-    int FirstFresh(int index) const;
     Routine AutoPlay();
     void OnFrame() override;
     void FollowPlayback(StemSchedule& schedule);
@@ -90,7 +89,6 @@ private:
 
     StemSchedule sequencesData, transitionSequencesData;
     std::vector<int> sequenceIndexes; // of what was stopped, for a restart
-    float m_UsualSpeed = 10;          // m/s, of the truck in the last seconds
     double beatLength = 0;            // of the sequence scheduled last
     double nextStartTime = 0;
     double playbackGameStopTime = 0; // when it was paused

@@ -13,8 +13,6 @@ DESCRIBE(MusicSequence::ListWrapper) {
     FIELD(autoSkipToNextSequence);
     FIELD(endMusic);
     FIELD(nextSequenceName);
-    FIELD(secondsUntilRepeat);
-    FIELD(isForSlowDriving);
     FIELD(newTiming);
     FIELD(bpm);
     FIELD(beatCount);
@@ -41,25 +39,6 @@ int MusicSequence::Successor(int index) const {
     if (sequence.nextSequenceName.empty())
         return Has(index + 1) ? index + 1 : index;
     return IndexOf(sequence.nextSequenceName).value_or(index);
-}
-
-int MusicSequence::FirstFresh(int index, bool isTruckSlow, double now) const {
-    if (StemsSequences.at(index).secondsUntilRepeat <= 0)
-        return index;
-    const auto suitsBetter = [&](int candidate, int other) {
-        return isTruckSlow && StemsSequences[candidate].isForSlowDriving && !StemsSequences[other].isForSlowDriving;
-    };
-    std::optional<int> fresh;
-    int silence = index;
-    int candidate = index;
-    for (size_t i = 0; i < StemsSequences.size(); ++i, candidate = Successor(candidate)) {
-        const ListWrapper& sequence = StemsSequences.at(candidate);
-        if (sequence.secondsUntilRepeat <= 0)
-            silence = candidate;
-        else if (now >= sequence.heardAt + sequence.secondsUntilRepeat && (!fresh || suitsBetter(candidate, *fresh)))
-            fresh = candidate;
-    }
-    return fresh.value_or(silence);
 }
 
 double MusicSequence::BeatLength(int index) const {

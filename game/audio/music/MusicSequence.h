@@ -24,11 +24,6 @@ class MusicSequence : public Asset {
         bool endMusic = false;
         std::string nextSequenceName; // empty: the next in the list
 
-        // When the piece goes on by itself, it passes over what began less than this ago. Without it, it never does.
-        float secondsUntilRepeat = 0;
-        double heardAt = -1e9;         // when it began last, on the sound clock
-        bool isForSlowDriving = false; // then it comes before others
-
         bool newTiming = false; // these two count, not the piece's
         int bpm = 0, beatCount = 0;
 
@@ -39,8 +34,6 @@ class MusicSequence : public Asset {
     std::optional<int> IndexOf(std::string_view sequenceName) const;
     bool Has(int index) const { return index >= 0 && index < std::ssize(StemsSequences); }
     int Successor(int index) const;
-    // That one, or, if it was heard lately, one after it that wasn't; silence if there is none.
-    int FirstFresh(int index, bool isTruckSlow, double now) const;
     double BeatLength(int index) const; // s
 
     void Validate(Validation& validation) override;

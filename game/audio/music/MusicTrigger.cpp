@@ -28,7 +28,6 @@ DESCRIBE(MusicTrigger) {
     FIELD(TriggerEnterAction);
     FIELD(ActionOnLeave);
     FIELD(TriggerExitAction);
-    FIELD(actsWhenSwitched);
     STATE(isInside);
     OPERATION(ExecuteEnterAction);
 }
@@ -49,14 +48,7 @@ void MusicTrigger::OnTriggerExit(Collider& other) {
         ExecuteMusicTriggerAction(TriggerExitAction);
 }
 
-void MusicTrigger::OnEnable() {
-    if (actsWhenSwitched && ActionOnEnter)
-        ExecuteMusicTriggerAction(TriggerEnterAction);
-}
-
 void MusicTrigger::OnDisable() {
-    if (actsWhenSwitched && ActionOnLeave)
-        ExecuteMusicTriggerAction(TriggerExitAction);
     isInside = false;
     colliderCount = 0;
 }

@@ -38,12 +38,10 @@ class MusicTrigger : public Component {
 
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
-    void OnEnable() override;
     void OnDisable() override;
 
     Ref<Object> MusicObject; // becomes the current music; none leaves that as it is
     bool ActionOnEnter = false, ActionOnLeave = false;
-    bool actsWhenSwitched = false; // being enabled counts as entering, and being disabled as leaving
     MusicTriggerObject TriggerEnterAction, TriggerExitAction;
 
 private:

@@ -117,16 +117,6 @@ void ObstacleWildlifeAudioController::PlayJump() {
     if (!audioSource || Jump.Clips.empty())
         return;
     isRunning = false;
-    audioSource->Stop();
-    // By the time that the last of a herd had its turn, it would long have landed.
-    constexpr float k_JumpSeconds = 0.5f;
-    if (const float delay = AwaitTurnToCry(); delay < k_JumpSeconds)
-        StartRoutine(Leap(delay));
-}
-
-Routine ObstacleWildlifeAudioController::Leap(float delay) {
-    if (delay > 0)
-        co_await Seconds{delay};
     StartClip(Jump, false);
     if (aux3dAmbient) {
         auxTimer += LengthOf(audioSource->Clip());
@@ -152,20 +142,12 @@ void ObstacleWildlifeAudioController::PlayDizzy() {
 
 void ObstacleWildlifeAudioController::PlayExcited() {
     isIdle = false;
-    if (audioSource && !Excited.Clips.empty() && !isRunning)
-        StartRoutine(Cry(AwaitTurnToCry()));
-}
-
-Routine ObstacleWildlifeAudioController::Cry(float delay) {
-    if (delay > 0)
-        co_await Seconds{delay};
-    const Ref<SoundClip> clip = PickRandom(Excited.Clips);
-    if (!isRunning) { // by now it may, and its hooves must go on
-        audioSource->loop = false;
-        audioSource->SetClip(clip);
-    }
+    if (!audioSource || Excited.Clips.empty() || isRunning)
+        return;
+    audioSource->loop = false;
     JitterPitch(*audioSource);
-    PlayOnceHeld(clip, Excited.Volume);
+    audioSource->SetClip(PickRandom(Excited.Clips));
+    PlayOnceHeld(audioSource->Clip(), Excited.Volume);
 }
 
 void ObstacleWildlifeAudioController::PlayOnceHeld(Ref<SoundClip> clip, float volume) {

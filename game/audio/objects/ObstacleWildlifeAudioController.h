@@ -33,8 +33,6 @@ class ObstacleWildlifeAudioController : public Component {
 private:
     void OnFrame() override;
     Routine Call(float delay);
-    Routine Leap(float delay);
-    Routine Cry(float delay);
     Routine PlayWalkAux(float delay);
     Routine PlayRunAux(float delay);
     void PlayOnceHeld(Ref<SoundClip> clip, float volume);

@@ -46,14 +46,8 @@ void StartledAnimalAudioController::PlayMovement() {
     isMakingNoise = false;
     PlaySound(movements);
     if (!isMoving)
-        StartRoutine(Startle(AwaitTurnToCry()));
+        audioSource->PlayOnce(PickRandom(startledNoise.Clips), startledNoise.Volume);
     accumulatedTime = 0;
-}
-
-Routine StartledAnimalAudioController::Startle(float delay) {
-    if (delay > 0)
-        co_await Seconds{delay};
-    audioSource->PlayOnce(PickRandom(startledNoise.Clips), startledNoise.Volume);
 }
 
 void StartledAnimalAudioController::StopMovement() {

@@ -31,7 +31,6 @@ private:
     void OnLateFrame() override;
     bool CanPlay(const AudioClipsWithVolume& sound) const;
     void PlaySound(const AudioClipsWithVolume& sound);
-    Routine Startle(float delay);
     Routine AudioEnd();
 
     Ref<Aux3dAmbientTrigger> aux3dAmbientTrigger;

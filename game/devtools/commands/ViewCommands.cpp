@@ -28,6 +28,12 @@ void SetHud(std::string_view command, bool isHidden, std::optional<bool> areSkil
     Log::Info("[CHEAT] {}: {}", command, result);
 }
 
+void MeshLodThreshold() {
+    const QualitySettings& quality = Quality::Settings();
+    Log::Info("[CHEAT] MeshLod.Threshold: {0} (quality level {1} '{2}').", quality.meshLodThreshold, Quality::Level(),
+              quality.name);
+}
+
 void ShadowsInfo() {
     const QualitySettings& quality = Quality::Settings();
     Log::Info("[CHEAT] Shadows: {0}, distance {1}, cascades {2} (quality level {3} '{4}').",
@@ -88,6 +94,21 @@ CONSOLE_COMMAND("ShowFPS", "VISIBLE",
                 "Forces the FPS counter visibility on/off regardless of build defines. Arg: 1/0 (or true/false)") {
     UIFPSCounter::ForceVisibility(line.Truth(0));
     Log::Info("[CHEAT] ShowFPS: FPS counter forced {}.", line.Truth(0) ? "visible" : "hidden");
+}
+
+CONSOLE_COMMAND("MeshLod.Threshold", "", "Prints the Mesh LOD threshold of the current quality level") {
+    MeshLodThreshold();
+}
+
+CONSOLE_COMMAND(
+    "MeshLod.Threshold", "THRESHOLD",
+    "Sets the Mesh LOD threshold until the quality level changes, e.g. 'MeshLod.Threshold 6' (1 = the engine's "
+    "default, higher = coarser LODs sooner)") {
+    const float threshold = line.Number(0);
+    if (!(threshold > 0))
+        return Log::Warning("[CHEAT] MeshLod.Threshold: the value must be greater than 0.");
+    Quality::Settings().meshLodThreshold = threshold;
+    MeshLodThreshold();
 }
 
 CONSOLE_COMMAND("Shadows", "", "Prints the realtime shadow settings of the current quality level") {

@@ -117,7 +117,7 @@ void CarRevealPortal::RefreshSettings() {
     values.Set("_CarRevealBottomFade", MaskBottomFade);
     values.Set("_CarRevealTint", Tint);
     if (m_RevealCamera)
-        m_RevealCamera->background = ClearColor.WithAlpha(0);
+        m_RevealCamera->background = Color{ClearColor.r, ClearColor.g, ClearColor.b, 1};
 }
 
 void CarRevealPortal::OnLateFrame() {
@@ -174,7 +174,6 @@ bool CarRevealPortal::Sync() {
     Camera& reveal = *m_RevealCamera;
     reveal.fieldOfView = m_Camera->fieldOfView;
     reveal.nearClip = near;
-    reveal.wholeFrom = depth;
     reveal.farClip = far;
     reveal.projection = Crop({2.0f * corner / pixels - 1.0f, 2.0f * (corner + region) / pixels - 1.0f}) *
                         WithDepthRange(projection, near, far);

@@ -82,7 +82,6 @@ void UISettingsDropDownList::TakeScrollView(Ref<ScrollView> scrollRect) {
     const float height = m_SingleElementHeight * std::min(ElementsCount(), k_MostRowsShown);
     scrollRect->viewport->SetHeight(std::min(height, scrollRect->Get<Rectangle>()->Size().y));
     ScrollToSelection();
-    AudioManager::Play(&GameAudioSettings::UIOpenPopup);
 }
 
 std::vector<std::string> UISettingsDropDownList::Translated(std::span<const std::string_view> keys) {

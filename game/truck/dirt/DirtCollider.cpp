@@ -3,7 +3,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Material.h"
 #include "game/truck/PlayerSetup.h"
-#include "game/truck/dirt/UVDecalPainter.h"
 #include "game/water/WaterSurfaceController.h"
 
 namespace game {
@@ -12,7 +11,6 @@ DESCRIBE(DirtCollider) {
     BASE(DirtCoat);
     FIELD(m_CollisionMask);
     FIELD(m_DirtChangeTime);
-    FIELD(m_RainWashTime);
     FIELD(m_DirtMaterial);
     FIELD(m_DirtMaterialDim);
     FIELD(m_DirtMaterialDark);
@@ -71,22 +69,13 @@ void DirtCollider::OnTriggerExit(Collider& other) {
         m_ConnectedWaterSurface = nullptr;
 }
 
-void DirtCollider::Wash(float share) {
-    m_DirtFactor = std::max(m_DirtFactor - share, 0.0f);
-    UVDecalPainter::Wash(share);
-}
-
 void DirtCollider::OnLateFrame() {
     if (m_ConnectedWaterSurface && !m_ConnectedWaterSurface->IsActiveAndEnabled())
         m_ConnectedWaterSurface = nullptr;
     if (m_ConnectedWaterSurface) {
         const float change = m_DirtChangeTime > 0 ? Clock::FrameTime() / m_DirtChangeTime : 1;
-        if (m_ConnectedWaterSurface->SurfaceType == WaterSurfaceType::Mud)
-            m_DirtFactor = std::min(m_DirtFactor + change, 1.0f);
-        else
-            Wash(change);
-    } else if (m_RainWashTime > 0) {
-        Wash(Clock::FrameTime() / m_RainWashTime);
+        const bool isMud = m_ConnectedWaterSurface->SurfaceType == WaterSurfaceType::Mud;
+        m_DirtFactor = Clamp01(m_DirtFactor + (isMud ? change : -change));
     }
     if (m_PersistenceIndex >= 0)
         s_PersistedDirtFactors[m_PersistenceIndex] = m_DirtFactor;

@@ -1,5 +1,4 @@
-// The film of mud on the truck. It grows while the trigger on this object touches mud. Water takes it off, and what was
-// painted with it; so does rain, slowly.
+// The film of mud on the truck. It grows while the trigger on this object touches mud, and water takes it off.
 #pragma once
 
 #include "game/truck/dirt/DirtCoat.h"
@@ -29,12 +28,10 @@ private:
     void OnTriggerExit(Collider& other) override;
     void OnLateFrame() override;
 
-    void Wash(float share);
     Ref<Material> ChooseMaterial() const;
 
     LayerMask m_CollisionMask = LayerMask::Of(Layer::WaterReflections);
     float m_DirtChangeTime = 2; // s from clean to covered, and back
-    float m_RainWashTime = 0;   // s in which rain takes all dirt off; 0 where none falls
     Ref<Material> m_DirtMaterial, m_DirtMaterialDim, m_DirtMaterialDark;
     int m_PersistenceIndex = -1; // the factor outlasts the scene under this number, unless it is negative
 

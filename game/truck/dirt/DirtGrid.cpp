@@ -34,14 +34,6 @@ void DirtGrid::Paint(const UVDecal& decal, const Mat4& truckToWorld, float secon
     }
 }
 
-void DirtGrid::Wash(float share) {
-    m_IsClean = true;
-    for (Vec4& cell : m_Cells) {
-        cell *= cell.w > share ? 1 - share / cell.w : 0;
-        m_IsClean &= cell.w == 0;
-    }
-}
-
 void DirtGrid::WriteTo(Texture& texture) const {
     auto byte = texture.EditPixels().begin();
     for (const Vec4& cell : m_Cells)

@@ -26,8 +26,6 @@ public:
     float CoverAt(const Vec3& onTruck) const;
 
     void Clear() { *this = {}; }
-    // Takes off that much, from 0 to 1.
-    void Wash(float share);
     void Paint(const UVDecal& decal, const Mat4& truckToWorld, float seconds);
     // The slices along z follow each other in v; colours are times their cover.
     void WriteTo(Texture& texture) const;

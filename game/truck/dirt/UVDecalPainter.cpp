@@ -16,13 +16,6 @@ void UVDecalPainter::RequestClear() {
     DirtCollider::ResetPersistedDirt();
 }
 
-void UVDecalPainter::Wash(float share) {
-    if (s_Grid.IsClean())
-        return;
-    s_Grid.Wash(share);
-    s_IsWashed = true;
-}
-
 void UVDecalPainter::AddActiveDecal(UVDecal& decal) {
     AddOnce(m_ActiveDecals, &decal);
 }
@@ -46,8 +39,7 @@ void UVDecalPainter::OnEnable() {
 void UVDecalPainter::OnLateFrame() {
     if (std::exchange<bool>(s_ClearRequested, false) || PreviewMode)
         s_Grid.Clear();
-    const bool isWashed = std::exchange<bool>(s_IsWashed, false);
-    if (RenderDecalOnMesh() || isWashed)
+    if (RenderDecalOnMesh())
         s_Grid.WriteTo(m_Texture);
 }
 

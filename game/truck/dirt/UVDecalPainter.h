@@ -16,8 +16,6 @@ class UVDecalPainter final : public DirtCoat {
 
     // Washes the truck: of mud at once, and of what was painted in the next frame.
     static void RequestClear();
-    // Water takes off that much of what was painted, from 0 to 1.
-    static void Wash(float share);
     static const DirtGrid& Painted() { return s_Grid; }
 
     bool IsDirty() const override { return !s_ClearRequested && !s_Grid.IsClean(); }
@@ -38,7 +36,6 @@ private:
 
     static inline PerRun<DirtGrid> s_Grid;
     static inline PerRun<bool> s_ClearRequested = true;
-    static inline PerRun<bool> s_IsWashed = false; // since it was last shown
 };
 
 } // namespace game

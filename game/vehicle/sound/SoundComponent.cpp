@@ -156,7 +156,7 @@ void SoundComponent::AddDefaultClip(std::string_view clipName) {
 }
 
 int SoundComponent::RandomIndex() const {
-    return int(PickRandomIndex(clips));
+    return Random::Range(0, int(clips.size()));
 }
 
 // Playing
@@ -316,8 +316,7 @@ Routine SoundComponent::PlayForDurationCoroutine(int clipIndex, float duration, 
 
 Routine SoundComponent::PlayRandomClipForDuration(float wait, float duration, int skipMin, int skipMax) {
     co_await Seconds{wait};
-    const int end = skipMax == 0 ? int(clips.size()) : skipMax;
-    const int clipIndex = skipMin + int(PickRandomIndex(std::span(clips).subspan(skipMin, end - skipMin)));
+    const int clipIndex = Random::Range(skipMin, skipMax == 0 ? int(clips.size()) : skipMax);
     StartRoutine(PlayForDurationCoroutine(clipIndex, duration + Random::Range(0.0f, 0.2f), 0));
 }
 

@@ -91,12 +91,6 @@ DESCRIBE(SoundManager) {
     FIELD(killzoneComponent);
 }
 
-void SoundManager::VC_Update() {
-    if (!isEnemy)
-        engineBreath.Follow(*vehicleController);
-    ManagerVehicleComponent::VC_Update();
-}
-
 // Asking some sixty sounds in every step would cost more than the drivetrain does.
 void SoundManager::VC_FixedUpdate() {
     if (suspensionBumpComponent.IsActive())

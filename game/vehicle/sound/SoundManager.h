@@ -12,7 +12,6 @@
 #include "game/vehicle/sound/body/SqueakComponent.h"
 #include "game/vehicle/sound/body/VelocityWindComponent.h"
 #include "game/vehicle/sound/drivetrain/EngineAuxStartStopComponent.h"
-#include "game/vehicle/sound/drivetrain/EngineBreath.h"
 #include "game/vehicle/sound/drivetrain/EngineBurstsComponent.h"
 #include "game/vehicle/sound/drivetrain/EngineFanComponent.h"
 #include "game/vehicle/sound/drivetrain/EngineRunningComponent.h"
@@ -67,7 +66,6 @@ class SoundManager : public ManagerVehicleComponent {
     std::array<WheelTireNoiseComponent*, 4> TireNoises();
     std::array<AuxWheelTireNoiseComponent*, 4> AuxTireNoises();
 
-    void VC_Update() override;
     void VC_FixedUpdate() override;
     bool VC_Enable(bool calledByParent) override;
     void VC_SetDefaults() override;
@@ -86,8 +84,6 @@ class SoundManager : public ManagerVehicleComponent {
     Ref<SoundMixer> mixer; // none: "Sound/VehicleAudioMixer"
     SoundBus upperMixerGroup, lowerMixerGroup, auxMixerGroup;
     SoundBus alternativeImpactAudioMixer;
-
-    EngineBreath engineBreath; // an enemy's engine never steps back
 
     // The sounds, in about the order in which they run.
     EngineStartStopComponent engineStartStopComponent;

@@ -192,17 +192,6 @@ TEST_F(SoundTest, ABusLeavesRoomWhereItIsToldTo) {
     }
 }
 
-TEST_F(SoundTest, NoClipIsPickedTwiceRunning) {
-    const SoundClips clips{Tone("A", 400, 0.1f), Tone("B", 400, 0.1f), Tone("C", 400, 0.1f)};
-    Ref<SoundClip> last = PickRandom(clips);
-    for (int i = 0; i < 50; ++i) {
-        const Ref<SoundClip> next = PickRandom(clips);
-        ASSERT_NE(next, last);
-        last = next;
-    }
-    EXPECT_EQ(PickRandom({clips[0]}), PickRandom({clips[0]}));
-}
-
 TEST_F(SoundTest, ARecordingKnowsWhatItHeard) {
     SoundDiary diary;
     SoundRecording recording;

@@ -122,7 +122,7 @@ TEST_F(AudioManagerTest, AMixerControlPutsBackWhatItFound) {
         "m_Mixer": "Sound/GameMixer", "m_ExposedParam": "WorldMusicVolume"}}})");
     EXPECT_EQ(game.Parameter("WorldMusicVolume"), -15);
     control->SetActive(false);
-    EXPECT_EQ(game.Parameter("WorldMusicVolume"), -10);
+    EXPECT_EQ(game.Parameter("WorldMusicVolume"), -20);
 }
 
 TEST(AudioScale, AnEmptyRangeIsAStep) {

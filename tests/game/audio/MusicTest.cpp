@@ -127,34 +127,6 @@ TEST_F(MusicTest, OneSequenceLeadsToTheNextAndTheLastStopsThePlayer) {
     EXPECT_FALSE(music->_running());
 }
 
-TEST(MusicOrder, WhatWasHeardLatelyIsPassedOverAndASlowTruckHasQuietPieces) {
-    MusicSequence piece;
-    const auto add = [&](const char* next, float wait, bool isSlow = false) {
-        MusicSequence::ListWrapper& sequence = piece.StemsSequences.emplace_back();
-        sequence.sequenceName = std::string(1, char('A' + piece.StemsSequences.size() - 1));
-        sequence.autoSkipToNextSequence = true;
-        sequence.nextSequenceName = next;
-        sequence.secondsUntilRepeat = wait;
-        sequence.isForSlowDriving = isSlow;
-    };
-    add("B", 300);
-    add("C", 300);
-    add("D", 0); // silence
-    add("A", 300, true);
-    const auto play = [&](int index, bool isSlow, double now) {
-        const int chosen = piece.FirstFresh(index, isSlow, now);
-        piece.StemsSequences[chosen].heardAt = now;
-        return chosen;
-    };
-    EXPECT_EQ(play(0, false, 0), 0);
-    EXPECT_EQ(play(0, false, 30), 1);
-    EXPECT_EQ(play(2, true, 60), 2);
-    EXPECT_EQ(play(1, false, 90), 3);
-    EXPECT_EQ(play(0, false, 120), 2);
-    EXPECT_EQ(play(0, false, 300), 0);
-    EXPECT_EQ(play(1, true, 400), 3);
-}
-
 TEST_F(MusicTest, APauseShiftsEverythingByItsLength) {
     Start();
     RunTo(1.5); // the repeat is waiting

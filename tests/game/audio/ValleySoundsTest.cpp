@@ -243,7 +243,7 @@ TEST_F(ValleySounds, TheMusicComesBackAfterAFadeThatLeavesTheSceneAsItIs) {
     EXPECT_FALSE(AudioManager::_Music());
     UIManager::TweenFade(false, nullptr, 0.3f);
     game.Seconds(0.5f);
-    EXPECT_EQ(std::ranges::count(TestAudio::PlayingClips(), "Sound/MusicAmberVerse"), 1);
+    EXPECT_EQ(std::ranges::count(TestAudio::PlayingClips(), "Sound/MusicAmberBridge"), 1);
     EXPECT_EQ(AudioManager::_Music()->musicAudioSources.front().audioSource->volume, 1);
 }
 

@@ -2,7 +2,10 @@
 #include "engine/console/Console.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Screen.h"
+#include "engine/render/Mesh.h"
 #include "engine/render/Quality.h"
+#include "engine/render/Rendering.h"
+#include "engine/render/device/RecordingDevice.h"
 #include "game/devtools/AbTestSwitches.h"
 #include "game/devtools/GarageCheats.h"
 #include "game/devtools/drivers/StoryWalker.h"
@@ -78,6 +81,26 @@ TEST(Commands, ShadowsComeBackAsTheyWereHoweverOftenSwitchedOff) {
                          {"Shadows 0", "Shadows: Off"}});
     game.LoadScene(R"([{"components": {"CommonObjectsController": {"HQShadowDistance": 90}}}])");
     ExpectAnswers(game, {{"Shadows", "Shadows: Off"}, {"Shadows 1", "Soft, distance 90"}});
+}
+
+TEST(Commands, AHighMeshThresholdMakesMeshesCoarserUntilTheLevelChanges) {
+    TestGame game("AmberValley");
+    game.Seconds(1);
+    Rendering::Recorder().SetRecording(true);
+    const auto triangles = [&] {
+        game.Frames();
+        size_t count = 0;
+        for (const Draw& draw : Rendering::Recorder().LastPicture().DrawsOf(PassKind::Scene))
+            count += draw.mesh->Data().indices.size() / 3 * draw.instances.count;
+        return count;
+    };
+    const size_t whole = triangles();
+    ExpectAnswers(game, {{"MeshLod.Threshold", "MeshLod.Threshold: 1 (quality level 5 'Ultra')."},
+                         {"MeshLod.Threshold 0", "the value must be greater than 0."},
+                         {"MeshLod.Threshold 20", "MeshLod.Threshold: 20 "}});
+    EXPECT_LT(triangles(), 9 * whole / 10);
+    Quality::SetLevel(5);
+    EXPECT_EQ(triangles(), whole);
 }
 
 TEST(Commands, MissionPutsTheTruckAtAnyJobWithThatOnOffer) {

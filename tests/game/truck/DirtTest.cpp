@@ -46,17 +46,6 @@ TEST_F(TruckDirt, MudGrowsInMudStaysOnLandAndGoesInWater) {
     EXPECT_FALSE(mud->IsDirty());
 }
 
-TEST_F(TruckDirt, WaterAlsoWashesOffWhatWasPainted) {
-    const Ref<Object> decal = Soot(0);
-    Seconds(1);
-    decal->Destroy();
-    Flood("Water");
-    Seconds(0.4f);
-    EXPECT_NEAR(SootAt(1), 0.6f, 0.1f);
-    Seconds(0.8f);
-    EXPECT_TRUE(UVDecalPainter::Painted().IsClean());
-}
-
 TEST_F(TruckDirt, ADecalPaintsOnlyWhatIsInItAndThatStays) {
     const Ref<Object> decal = Soot(4);
     Seconds(0.2f);
@@ -65,7 +54,7 @@ TEST_F(TruckDirt, ADecalPaintsOnlyWhatIsInItAndThatStays) {
     Seconds(1);
     decal->Destroy();
     Seconds(0.2f);
-    EXPECT_GT(SootAt(1.5f), 0.95f);
+    EXPECT_GT(SootAt(1.5f), 0.6f);
     EXPECT_EQ(SootAt(0.5f), 0);
 }
 

@@ -76,15 +76,16 @@ TEST_F(WaterReflections, TheFinalTextureGetsACopy) {
     EXPECT_EQ(copy.ToPng(), drawn.ToPng());
 }
 
-TEST_F(WaterReflections, TheCameraDrawsOnlyWhileASurfaceIsInViewOnAHighLevel) {
+TEST_F(WaterReflections, TheCameraDrawsOnlyWhileASurfaceIsInView) {
     const auto drawsAfter = [&](const std::function<void()>& change) {
         change();
         Frames(2);
         return mirror->MyCamera->IsEnabled();
     };
     EXPECT_EQ(mirror->RenderedSurfaces(), 2);
-    EXPECT_FALSE(drawsAfter([] { Quality::SetLevel(1); }));
-    EXPECT_TRUE(drawsAfter([] { Quality::SetLevel(2); }));
+    const int width = mirror->TargetTexture()->Width();
+    EXPECT_TRUE(drawsAfter([] { Quality::SetLevel(0); }));
+    EXPECT_LT(mirror->TargetTexture()->Width(), width);
     EXPECT_TRUE(drawsAfter([] { World::FindObject("Eye")->SetPosition({0, 5, 15}); }));
     EXPECT_EQ(mirror->RenderedSurfaces(), 1);
     EXPECT_FALSE(drawsAfter([] { World::FindObject("Eye")->SetPosition({0, 5, 50}); }));

@@ -1,7 +1,5 @@
 #include "game/vehicle/sound/body/BodyNoiseComponent.h"
 
-#include "engine/core/Random.h"
-
 namespace game {
 
 DESCRIBE(BodyNoiseComponent) {
@@ -12,8 +10,6 @@ BodyNoiseComponent::BodyNoiseComponent()
     : SoundComponent({.priority = 160, .defaultVolume = 0.4f, .defaultClip = "SuspensionBump"}) {}
 
 void BodyNoiseComponent::PlayForMovement() {
-    if (!IsDue())
-        return;
     Prepare(0.5f * baseVolume);
     StartRoutine(PlayRandomClipForDuration(0, 0.1f));
 }
@@ -24,8 +20,6 @@ void BodyNoiseComponent::PlayForBraking() {
 }
 
 void BodyNoiseComponent::PlayDelayed() {
-    if (!IsDue())
-        return;
     Prepare(0.5f * baseVolume);
     StartRoutine(PlayRandomClipOneShotWithDelay(0.1f));
 }
@@ -38,14 +32,6 @@ void BodyNoiseComponent::PlaySingle(float auxVolume) {
 void BodyNoiseComponent::PlayWhileStarting() {
     StartRoutine(PlayRandomClipsInLoopOnStarter());
     StartRoutine(FadeIn(baseVolume, 1, 0));
-}
-
-bool BodyNoiseComponent::IsDue() {
-    const float now = Clock::GameTime();
-    if (now < _quietUntil)
-        return false;
-    _quietUntil = now + Random::Range(1.5f, 5.0f);
-    return true;
 }
 
 void BodyNoiseComponent::Prepare(float volume) {

@@ -18,11 +18,7 @@ protected:
     void PlayWhileStarting();
 
 private:
-    // Over a bad road there would be one every moment, and nothing nags more. False while the last one is too near.
-    bool IsDue();
     void Prepare(float volume);
-
-    float _quietUntil = 0; // game time
 };
 
 } // namespace game

@@ -33,11 +33,8 @@ void EngineBurstsComponent::PlayBurst() {
 }
 
 void EngineBurstsComponent::PlayBurstRandomly() {
-    // Whoever taps the throttle would otherwise have one more series with each tap.
-    _first.Stop();
-    _series.Stop();
-    _first = StartRoutine(PlayBurstRandomizer(ThrottleDelay, 0.3f, baseVolume));
-    _series = StartRoutine(PlayBurstRandomizer(0, 0.3f, baseVolume));
+    StartRoutine(PlayBurstRandomizer(ThrottleDelay, 0.3f, baseVolume));
+    StartRoutine(PlayBurstRandomizer(0, 0.3f, baseVolume));
 }
 
 void EngineBurstsComponent::VC_Update() {

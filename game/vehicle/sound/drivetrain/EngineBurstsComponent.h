@@ -26,8 +26,6 @@ protected:
 
 private:
     void UpdateEnemy();
-
-    RoutineHandle _first, _series;
 };
 
 } // namespace game

@@ -58,9 +58,8 @@ void EngineRunningComponent::VC_Update() {
         PlayEngine();
 
     FollowLoad();
-    const EngineBreath& breath = Hub().engineBreath;
-    SetPitch(ShapeLayer(InverseLerp(startThreshold, endThreshold, rpm)) * breath.Pitch());
-    SetVolume(_volume * breath.Gain());
+    SetPitch(ShapeLayer(InverseLerp(startThreshold, endThreshold, rpm)));
+    SetVolume(_volume);
 }
 
 void EngineRunningComponent::FollowLoad() {

@@ -1,6 +1,5 @@
 #include "game/vehicle/sound/drivetrain/GearChangeComponent.h"
 
-#include "engine/core/Random.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/powertrain/Powertrain.h"
 
@@ -24,8 +23,7 @@ void GearChangeComponent::OnEnabled() {
 void GearChangeComponent::PlayShiftSound() {
     if (!source || vehicleController->powertrain->transmission.Gear() == 0)
         return;
-    SetRandomPitch(0.94f, 1.06f);
-    SetVolume(baseVolume * Random::Range(0.8f, 1.1f));
+    SetVolume(baseVolume);
     PlayRandomClip();
 }
 

@@ -23,7 +23,6 @@ void TurboFlutterComponent::OnEnabled() {
 void TurboFlutterComponent::PlayFlutterSound(float wastegateBoost) {
     if (IsPlaying())
         return;
-    SetRandomPitch(0.9f, 1.1f);
     SetVolume(Clamp01(Random::Range(0.7f, 1.3f) * baseVolume * Square(wastegateBoost)));
     PlayRandomClip();
 }

@@ -34,17 +34,6 @@ TEST(DrivetrainSound, TheEngineFiresAtItsTrueRateWithoutHolesBetweenItsLayers) {
     }
 }
 
-TEST(DrivetrainSound, AtASteadySpeedTheEngineStepsBack) {
-    SoundTrack track;
-    track.AccelerateTo(8);
-    EXPECT_GT(track.hub.engineBreath.Gain(), 0.8f);
-    track.Engine().FlyingStart();
-    track.Controls().throttle = 0;
-    track.Controls().brakes = 1;
-    track.Seconds(15);
-    EXPECT_LT(track.hub.engineBreath.Gain(), 0.63f);
-}
-
 TEST(DrivetrainSound, TheStarterCranksUntilTheEngineCatches) {
     SoundTrack track;
     track.Engine().starterDelay = 1;
