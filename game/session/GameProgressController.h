@@ -67,10 +67,8 @@ private:
     bool TryLoadGameFromCheckpoint();
     bool TryFindTargetPOI(std::string_view poiId, std::string_view sceneName, POIType poiType);
     static void MovePlayerToLoadedPoint(const Object& point);
-    static void MovePlayerToLoadedPoint(const Vec3& place, const Quat& heading);
 
     static inline Ref<GameProgressController> s_Instance;
-    static inline PerRun<std::pair<std::string, Vec3>> s_LeftAt; // the last scene with a truck, and its place
     static inline PerRun<std::string, GameProgressController> s_TargetSceneGate;
     static inline PerRun<bool, GameProgressController> s_ClearDirtOnTargetSceneGate = false;
 

@@ -2,7 +2,6 @@
 #include "game/cargo/CargoController.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/session/GameProgressController.h"
-#include "game/session/NextStop.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/cloud/CloudSaveSync.h"
 #include "game/session/points/InitialCarSpawnPoint.h"
@@ -48,8 +47,6 @@ void GameProgressController::Initialization() {
 }
 
 void GameProgressController::OnDestroy() {
-    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
-        s_LeftAt = {Scenes::CurrentName(), truck->GetObject().Position()};
     if (s_Instance == this)
         SceneStoredData::SetCurrent(std::nullopt);
 }
@@ -144,12 +141,7 @@ bool GameProgressController::TryFindTargetPOI(std::string_view poiId, std::strin
         return false;
     Log::Info("[SPAWN] - [Type = {} -> Spawned Successfully] - [Target Scene = {}] - [Target ID = {}]", poiType,
               sceneName, poiId);
-    const Object& place = *poi->SpawnPoint();
-    Quat heading = place.Rotation();
-    if (poiType == POIType::Default) // whoever has no next stop goes on towards where they were
-        heading = NextStop::HeadingFrom(place.Position(), heading,
-                                        s_LeftAt.first == sceneName ? std::optional(s_LeftAt.second) : std::nullopt);
-    MovePlayerToLoadedPoint(place.Position(), heading);
+    MovePlayerToLoadedPoint(*poi->SpawnPoint());
     PlayArrivalEffect(poi.As<Component>());
     return true;
 }
@@ -160,13 +152,9 @@ void GameProgressController::SpawnPlayerInPoint(const Object& point) {
 }
 
 void GameProgressController::MovePlayerToLoadedPoint(const Object& point) {
-    MovePlayerToLoadedPoint(point.Position(), point.Rotation());
-}
-
-void GameProgressController::MovePlayerToLoadedPoint(const Vec3& place, const Quat& heading) {
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance()) {
-        const Vec3 position = place + CarTeleporter::RideHeightLift(*truck);
-        CarTeleporter::WarpCamera(truck->RepositionOnSave(position, heading));
+        const Vec3 position = point.Position() + CarTeleporter::RideHeightLift(*truck);
+        CarTeleporter::WarpCamera(truck->RepositionOnSave(position, point.Rotation()));
     }
 }
 

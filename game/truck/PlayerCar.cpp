@@ -6,7 +6,6 @@
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/settings/GameSetup.h"
 #include "game/foundation/startup/GameInitializer.h"
-#include "game/input/InputController.h"
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/driving/CarBrain.h"
 #include "game/truck/loadout/BasicWheelSettings.h"
@@ -62,7 +61,8 @@ DESCRIBE(PlayerCar) {
 }
 
 namespace {
-constexpr float k_HandbrakePulled = 0.5f;
+constexpr float k_HandbrakePulled = 0.5f, k_PedalPressed = 0.1f;
+constexpr float k_Standstill = 0.3f; // m/s
 } // namespace
 
 // These subscriptions end with the component.
@@ -120,14 +120,21 @@ void PlayerCar::ModifyControllerInput() {
     VehicleController& vehicle = *m_VehicleController;
     VehicleInputStates& controls = vehicle.input->states;
 
-    if (IsOutOfDriversHands())
-        m_StandingBrake.Pull();
-    m_StandingBrake.Update(controls, vehicle.SpeedSigned());
-    const bool isHeld = m_StandingBrake.IsOn() || m_ForcedBrake > 0;
-    if (isHeld)
-        controls.throttle = controls.brakes = 0; // which takes the box out of gear
-    vehicle.brakes->isHeld = isHeld;
-    vehicle.brakes->brakeWhileIdle = m_StandingBrake.IsParked();
+    // Pulled at a standstill, the handbrake stays on until a pedal is pressed.
+    bool& isLatched = vehicle.brakes->brakeWhileIdle;
+    if (controls.handbrake > k_HandbrakePulled && controls.throttle < k_PedalPressed && vehicle.Speed() < k_Standstill)
+        isLatched = true;
+    if (controls.throttle > k_PedalPressed || controls.brakes > k_PedalPressed)
+        isLatched = false;
+
+    if (m_ForcedBrake > 0) {
+        // In reverse the pedals are swapped, and at a standstill either of them would put the box into gear.
+        const int gear = vehicle.Speed() < k_Standstill ? 0 : vehicle.powertrain->transmission.Gear();
+        controls.brakes = gear > 0;
+        controls.throttle = gear < 0;
+        if (gear == 0)
+            controls.handbrake = 1;
+    }
 
     if (IsEnemy)
         return;
@@ -138,22 +145,6 @@ void PlayerCar::ModifyControllerInput() {
     controls.lowBeamLights |= SkillPointerInput::ConsumeLightsToggle();
 }
 
-// A screen has them. One that only pauses the drive doesn't stop it.
-bool PlayerCar::IsOutOfDriversHands() const {
-    constexpr float k_AsGoodAsStanding = 2.5f; // m/s
-    switch (InputController::ActiveInput()) {
-    case InputType::Packing:
-    case InputType::Dialogue:
-    case InputType::Garage:
-        return true;
-    case InputType::Menu:
-    case InputType::Popup:
-        return m_VehicleController->Speed() < k_AsGoodAsStanding;
-    default:
-        return false;
-    }
-}
-
 void PlayerCar::OnFrame() {
     if (m_ComponentUpdateRequired)
         UpdateCarComponents();
@@ -161,8 +152,6 @@ void PlayerCar::OnFrame() {
         return;
     if (AutoBrain)
         AutoBrain->SimulateInput(*m_VehicleController);
-    if (!m_VehicleController->input->autoSetInput) // nobody's feet are on the pedals
-        m_VehicleController->brakes->isHeld = m_ForcedBrake > 0;
     PublishState();
     m_DirectionAssistant.UpdateDirectionAssistant(*m_VehicleController);
     RequestSkills();
@@ -250,7 +239,6 @@ bool PlayerCar::HandbrakeActive() const {
 }
 
 void PlayerCar::SetFreezeState(bool isFrozen) {
-    m_StandingBrake.Pull();
     CarRigidbody->SetConstraints(isFrozen ? Freeze::All : Freeze::None);
 }
 

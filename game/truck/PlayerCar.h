@@ -8,7 +8,6 @@
 #include "game/foundation/kinds/SkillType.h"
 #include "game/truck/driving/DirectionAssistant.h"
 #include "game/truck/driving/IStickyTiresEffect.h"
-#include "game/truck/driving/StandingBrake.h"
 #include "game/truck/loadout/CarParametersSetup.h"
 
 #include <map>
@@ -63,7 +62,6 @@ class PlayerCar final : public Component {
     void ForceBraking() { ++m_ForcedBrake; }
     void ReleaseForcedBraking() { --m_ForcedBrake; }
     void SetFreezeState(bool isFrozen);
-    void LetRoll() { m_StandingBrake.LetRollForAMoment(); } // in each step in which something else moves it
 
     // Both move the whole rig and give the displacement; see also CarTeleporter. The first keeps engine and lights
     // going; the second is for the start of a scene.
@@ -124,7 +122,6 @@ private:
     void OnAverageStuckValueChanged(float averageStuckValue);
     void OnDrivingAssistChanged(bool isEnabled);
     void ModifyControllerInput();
-    bool IsOutOfDriversHands() const;
 
     void OnFrame() override;
     void PublishState();
@@ -166,7 +163,6 @@ private:
     std::vector<std::string> m_CarTags;
     bool m_ComponentUpdateRequired = true;
 
-    StandingBrake m_StandingBrake;
     int m_ForcedBrake = 0;
     bool m_HandbrakeLocked = false, m_IsSqueaking = false, m_BigHornChargedPressActive = false;
     bool m_PrimarySkillHeldForInteraction = false, m_PrimarySkillSuppressedLastFrame = false;

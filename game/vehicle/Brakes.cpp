@@ -33,9 +33,7 @@ void Brakes::VC_FixedUpdate() {
     const float modifier = SumBrakeTorqueModifiers();
     actuationTime = std::max(actuationTime, 0.001f);
     const float travel = vehicleController->fixedDeltaTime / actuationTime;
-    if (std::exchange(_wasHeld, isHeld) && !isHeld)
-        _brakeInput = 0; // or it would drag for a while
-    _brakeInput = MoveTowards(_brakeInput, isHeld ? 1 : input.InputSwappedBrakes(), travel);
+    _brakeInput = MoveTowards(_brakeInput, input.InputSwappedBrakes(), travel);
     if (modifier <= k_DeadZone && _brakeInput <= k_DeadZone)
         return;
 

@@ -27,7 +27,6 @@ class Brakes final : public VehicleComponent {
     float actuationTime = 0.1f;          // s from none to full
     float brakeOffThrottleIntensity = 0; // share of maxTorque while the throttle is released
     bool brakeWhileIdle = true;          // holds a vehicle that stands in neutral
-    bool isHeld = false;                 // as if the pedal were down, in every gear
     bool brakeWhileDisabled = true;
     bool brakeOnReverseDirection = false; // when the throttle asks for the other way than it rolls
     HandbrakeType handbrakeType = HandbrakeType::Standard;
@@ -42,7 +41,7 @@ private:
     bool RollsAgainstThrottle(float throttle) const;
 
     float _brakeInput = 0; // the pedal after actuationTime
-    bool _isBraking = false, _wasBraking = false, _wasHeld = false;
+    bool _isBraking = false, _wasBraking = false;
     bool _handbrakeActive = false, _handbrakeWasReset = false;
 };
 

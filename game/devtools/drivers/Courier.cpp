@@ -202,9 +202,7 @@ bool Courier::FetchWhatIsLost() {
 bool Courier::GetUnstuck() {
     const float now = Clock::GameTime();
     if (now < m_BackOutUntil) {
-        VirtualPlayer::SetAxis("Steering", {m_BackOuts % 3 - 1, 0});
-        VirtualPlayer::SetAxis("Throttle", {0, 0});
-        VirtualPlayer::SetAxis("Brakes", {1, 0});
+        m_Follower->BackUp(*PlayerCar::ActiveVehicle(), m_BackOuts % 3 - 1, 1);
         m_MarkTime = now;
         return true;
     }

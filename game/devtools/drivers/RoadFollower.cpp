@@ -11,6 +11,7 @@
 #include "game/ui/tutorials/TutorialManager.h"
 #include "game/vehicle/Steering.h"
 #include "game/vehicle/VehicleController.h"
+#include "game/vehicle/powertrain/Powertrain.h"
 #include "game/world/creatures/NPCHornReceiver.h"
 
 namespace game {
@@ -179,7 +180,17 @@ void RoadFollower::TurnRound(const VehicleController& vehicle, const Vec3& aim, 
     const float direction = m_IsBackingUp ? -1 : 1;
     const float lack = direction * k_TurningSpeed - vehicle.SpeedSigned();
     // The pedal of the other direction would brake, and then change gear.
-    WorkControls(direction * Sign(aim.x), direction * Clamp01(0.4f * direction * lack));
+    const float pedal = Clamp01(0.4f * direction * lack);
+    m_IsBackingUp ? BackUp(vehicle, -Sign(aim.x), pedal) : WorkControls(Sign(aim.x), pedal);
+}
+
+void RoadFollower::BackUp(const VehicleController& vehicle, float steering, float pedal) {
+    constexpr float k_Standstill = 0.3f, k_LiftSeconds = 0.2f, k_LiftEvery = 1.2f; // m/s, s
+    const float now = Clock::GameTime();
+    if (vehicle.Speed() < k_Standstill && vehicle.powertrain->transmission.Gear() >= 0 &&
+        now > m_LiftedAt + k_LiftEvery)
+        m_LiftedAt = now;
+    WorkControls(steering, now < m_LiftedAt + k_LiftSeconds ? 0 : -pedal);
 }
 
 } // namespace game

@@ -23,6 +23,8 @@ public:
     bool ReadBubble();
     void SetSpeed(float metresPerSecond) { m_Speed = metresPerSecond; }
     void LeaveRoadFor(const Vec3& aim) { m_OffRoadAim = aim; }
+    // Once a frame, with a pedal from 0 to 1. From a standstill the brake only reverses when it is pressed anew.
+    void BackUp(const VehicleController& vehicle, float steering, float pedal);
 
     static Ref<SplineContainer> FindRoad(const std::string& name); // throws if there is none, or no vehicle
     static void LetGo();
@@ -43,6 +45,7 @@ private:
     std::optional<Vec3> m_OffRoadAim;
     bool m_IsBackingUp = false;
     float m_LegSeconds = 0;
+    float m_LiftedAt = -k_Infinity; // game time
     float m_ReadingSeconds = 0;
     float m_LastHonk = -k_Infinity; // unscaled time
 };

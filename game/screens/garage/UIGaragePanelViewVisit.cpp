@@ -11,7 +11,6 @@
 #include "game/screens/garage/UIGarageParametersPanel.h"
 #include "game/screens/garage/lists/UIGarageCategories.h"
 #include "game/screens/garage/popups/UISelectSkillSlotPopup.h"
-#include "game/session/NextStop.h"
 #include "game/truck/CarTeleporter.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
@@ -116,8 +115,7 @@ void UIGaragePanelView::ReturnToTheRoad() {
     if (!truck)
         return;
     if (respawnPoint)
-        CarTeleporter::TeleportToWithOffset(*truck, respawnPoint->Position(),
-                                            NextStop::HeadingFrom(respawnPoint->Position(), respawnPoint->Rotation()),
+        CarTeleporter::TeleportToWithOffset(*truck, respawnPoint->Position(), respawnPoint->Rotation(),
                                             m_LowBeamOnEnter);
     if (truck->Setup()->GetPartName(CarPartType::CargoSpace) != m_CargoSpaceOnEnter)
         RepackOrLeaveCargo(dropZone);

@@ -10,7 +10,6 @@
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/dialogue/UIDialogueController.h"
 #include "game/session/GameProgressController.h"
-#include "game/session/NextStop.h"
 #include "game/session/points/POIStateHandler.h"
 #include "game/truck/PlayerCar.h"
 #include "game/ui/prompts/PromptConditions.h"
@@ -34,7 +33,6 @@ DESCRIBE(OnScenePOI) {
     STATE(IsFastTravelInProgress);
     OPERATION(Handler);
     OPERATION(PerformPOIAction);
-    OPERATION(ParkTruck);
     OPERATION(DebugOpenExtras);
     OPERATION(SetTeleportTargetPOI);
 }
@@ -205,11 +203,6 @@ void OnScenePOI::OnTriggerExit(Collider& other) {
 void OnScenePOI::PerformPOIAction() {
     if (m_PoiStateHandler)
         m_PoiStateHandler->OnPlayerTriesToExecute(false, false, false);
-}
-
-void OnScenePOI::ParkTruck() const {
-    if (m_PlayerIsInsideTrigger)
-        NextStop::PutTruck(m_SpawnPoint->Position(), m_SpawnPoint->Rotation());
 }
 
 bool OnScenePOI::DebugOpenExtras(POIExtras extras) {

@@ -43,7 +43,6 @@ class OnScenePOI final : public Component, public IPOI {
     bool IsTruckInside() const { return m_PlayerIsInsideTrigger; }
 
     void PerformPOIAction(); // takes the offer
-    void ParkTruck() const;  // if it is here; a talk should cover that
     bool ShouldActivateAutomatically() const;
     bool DebugOpenExtras(POIExtras extras);
     void ShowDialog(const DialogConfig& dialog, Delegate<void()> onDialogEnded);

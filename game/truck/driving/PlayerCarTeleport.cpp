@@ -46,7 +46,6 @@ Vec3 PlayerCar::TeleportTo(const Vec3& worldPos, const Quat& worldRot) {
     if (hadHighBeam)
         lights.highBeamLights.TurnOn();
     UpdateWheelCollisionNow();
-    m_StandingBrake.Pull();
     SnapCamera();
     return truck.Position() - before;
 }
@@ -57,7 +56,6 @@ Vec3 PlayerCar::RepositionOnSave(const Vec3& worldPos, const Quat& rotation) {
     const Vec3 before = rig.Position();
     rig.SetPose(worldPos - GetObject().LocalPosition(), rotation);
     rig.SetActive(true);
-    m_StandingBrake.Pull();
     SnapCamera();
     return rig.Position() - before;
 }

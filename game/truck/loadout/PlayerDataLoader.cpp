@@ -3,7 +3,6 @@
 #include "engine/platform/Prefs.h"
 #include "game/foundation/saving/SaveSlot.h"
 #include "game/foundation/settings/GameplaySetup.h"
-#include "game/session/cloud/CloudSaveSync.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 
 namespace game {
@@ -94,8 +93,7 @@ void PlayerDataLoader::SaveData(const std::optional<PlayerData>& playerData) {
         return Log::Warning("Cannot save - player data is null!");
     const std::string text = GetSerializedData(playerData);
     Prefs::SetString(PlayerConfigKey(), text);
-    CloudSaveSync::RequestUpload(); // which flushes the store
-    if (Prefs::IsSaved())
+    if (SaveSlot::SavePrefs())
         Log::Info("PlayerData has been saved successfully!: {}", text);
 }
 

@@ -40,7 +40,6 @@ bool BoostSkill::SkillUsed(Ref<SkillSetting> skillSetting) {
         return false;
     if (m_StickyCargo)
         m_StickyCargo->AddStickyCargoForExternalSkill(m_StickyCargoDuration);
-    PlayerCar::ActiveInstance()->LetRoll();
     Push(PowerWith(*skillSetting, PlayerCar::ActiveSetup()->Configuration.Engine));
     CarSounds()->nitroComponent.PlayNitro();
     if (const Ref<CameraZoom> camera = CameraZoom::ActiveInstance())

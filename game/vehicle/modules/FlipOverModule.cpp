@@ -4,9 +4,6 @@
 #include "engine/physics/RigidBody.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/input/VehicleInputHandler.h"
-#include "game/vehicle/powertrain/Powertrain.h"
-#include "game/vehicle/powertrain/WheelComponent.h"
-#include "game/vehicle/wheel/WheelInterface.h"
 
 namespace game {
 
@@ -35,7 +32,6 @@ DESCRIBE(FlipOverModule) {
     FIELD(flipOverType);
     FIELD(flipOverActivation);
     FIELD(allowedAngle);
-    FIELD(allowedAngleOnOneWheel);
     FIELD(maxDetectionSpeed);
     FIELD(timeout);
     FIELD(instantFlipOverVerticalOffset);
@@ -85,11 +81,8 @@ Routine FlipOverModule::CheckRepeatedly() {
 
 bool FlipOverModule::LiesStill() const {
     const RigidBody& body = *vehicleController->vehicleRigidbody;
-    const auto& wheels = vehicleController->powertrain->wheels;
-    const bool hasGrip =
-        std::ranges::count_if(wheels, [](const auto& wheel) { return wheel->wheelInterface->IsGrounded(); }) > 1;
     return vehicleController->Speed() < maxDetectionSpeed && Length(body.AngularVelocity()) < maxDetectionSpeed &&
-           Angle(body.Rotation() * k_Up, -Physics::Gravity()) > (hasGrip ? allowedAngle : allowedAngleOnOneWheel);
+           Angle(body.Rotation() * k_Up, -Physics::Gravity()) > allowedAngle;
 }
 
 Quat FlipOverModule::UprightRotation() const {

@@ -1,4 +1,4 @@
-// Puts a vehicle that lies still on its side or roof back on its wheels, and one that leans on something.
+// Puts a vehicle that lies still on its side or roof back on its wheels.
 #pragma once
 
 #include "game/vehicle/modules/ModuleWrapper.h"
@@ -22,7 +22,6 @@ class FlipOverModule final : public VehicleComponent {
     FlipOverType flipOverType = FlipOverType::Instant;
     FlipOverActivation flipOverActivation = FlipOverActivation::Manual;
     float allowedAngle = 70;                 // degrees from upright
-    float allowedAngleOnOneWheel = 25;       // likewise, while at most one wheel meets the ground
     float maxDetectionSpeed = 0.6f;          // m/s and rad/s
     float timeout = 1;                       // s between two checks
     float instantFlipOverVerticalOffset = 1; // m

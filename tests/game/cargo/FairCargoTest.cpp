@@ -161,7 +161,6 @@ TEST(FairCargo, ACrashOrAHardLandingHurtsWhatIsFragileAndGoodPartsSoftenIt) {
         yard.Seconds(0.5f);
         if (!isCrash)
             yard.car->TeleportTo({0, 2, 0}, Quat(1, 0, 0, 0));
-        yard.car->LetRoll();
         TruckBody().SetVelocity(isCrash ? Vec3(0, 0, 50 / k_KmhPerMetrePerSecond) : Vec3(0));
         TestLoad::Pack(k_FirstJob);
         if (part == "SKL_Sticky")

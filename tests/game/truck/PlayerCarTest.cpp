@@ -92,7 +92,7 @@ TEST(PlayerCar, WithoutPartsDrivesLikeTheBareVehicle) {
 TEST(PlayerCar, AllocatesNothingWhileItCruises) {
     TestYard yard;
     DriveOff(yard, 60);
-    yard.Seconds(25); // until the first tracks have faded
+    yard.Seconds(45); // until the first tracks have faded, and every noise has been heard
     const AllocationCount allocations;
     yard.Seconds(10);
     EXPECT_EQ(allocations.Get(), 0u);
@@ -130,54 +130,32 @@ TEST(PlayerCar, LatchesTheHandbrakeAndCountsForcedBraking) {
     EXPECT_GT(yard.vehicle->SpeedKmh(), 10);
 }
 
-TEST(PlayerCar, StandsOnAHillUntilTheNextPedal) {
-    TestYard yard(R"(, {"name": "Hill", "rotation": [20, 0, 0], "position": [0, 0, 500],
-                       "components": {"BoxCollider": {"center": [0, -1, 0], "size": [100, 2, 400]}}})");
-    const auto roll = [&](float seconds) {
-        const Vec3 start = yard.car->GetObject().Position();
-        yard.Seconds(seconds);
-        return Distance(yard.car->GetObject().Position(), start);
-    };
-    const Quat downhill = AngleAxis(20, k_Right);
-    yard.car->TeleportTo(Vec3(0, 0, 500) + downhill * Vec3(0, 0.1f, -100), downhill);
-    yard.TakeControls();
-    yard.vehicle->powertrain->engine.FlyingStart();
-    EXPECT_LT(roll(20), 0.3f);
-
-    // Who lets go at walking pace means to stand.
-    yard.controls = {.throttle = 1};
-    yard.Seconds(2);
-    yard.controls = {.brakes = 1};
-    ASSERT_TRUE(yard.RunUntil([&] { return yard.vehicle->Speed() < 1.2f; }));
-    yard.controls = {};
-    yard.Seconds(1);
-    EXPECT_LT(roll(20), 0.3f);
-    EXPECT_TRUE(yard.car->HandbrakeLocked());
-
-    // Who keeps the brake down stands for a moment, and then reverses.
-    yard.controls = {.throttle = 1};
-    yard.Seconds(2);
+TEST(PlayerCar, StandsWhileTheBrakeStaysDownAndReversesWhenItIsPressedAnew) {
+    TestYard yard;
+    DriveOff(yard, 20);
     yard.controls = {.brakes = 1};
     ASSERT_TRUE(yard.RunUntil([&] { return yard.vehicle->Speed() < 0.1f; }));
-    EXPECT_LT(roll(0.3f), 0.1f);
+    EXPECT_FALSE(yard.RunUntil([&] { return yard.vehicle->Speed() > 0.3f; }, 5));
+    yard.controls = {};
+    yard.Seconds(0.2f);
+    yard.controls = {.brakes = 1};
     EXPECT_TRUE(yard.RunUntil([&] { return yard.vehicle->SpeedSigned() < -1; }, 3));
+}
 
-    // Who can't get up a hill and lets go doesn't roll back, however fast it has become. Who reverses may coast.
-    for (const bool reverses : {false, true}) {
-        yard.car->TeleportTo(Vec3(0, 0, 500) + downhill * Vec3(0, 0.1f, 0), downhill * AngleAxis(180, k_Up));
-        yard.Seconds(1);
-        yard.controls = {.throttle = reverses ? 0.0f : 1.0f, .brakes = reverses ? 1.0f : 0.0f};
-        yard.Seconds(1);
-        yard.car->CarRigidbody->SetVelocity(-4.0f * yard.car->GetObject().Forward());
-        yard.Frames(2);
+TEST(PlayerCar, OnAHillOnlyItsHandbrakeHoldsIt) {
+    TestYard yard(R"(, {"name": "Hill", "rotation": [12, 0, 0], "position": [0, 0, 500],
+                       "components": {"BoxCollider": {"center": [0, -1, 0], "size": [100, 2, 400]}}})");
+    const Quat downhill = AngleAxis(12, k_Right);
+    for (const bool pullsHandbrake : {true, false}) {
+        DriveOff(yard, 10);
+        yard.car->TeleportTo(Vec3(0, 0, 500) + downhill * Vec3(0, 0.1f, -100), downhill);
+        yard.controls = {.handbrake = pullsHandbrake ? 1.0f : 0.0f};
+        yard.Seconds(0.3f);
         yard.controls = {};
-        yard.Seconds(3);
-        EXPECT_EQ(yard.vehicle->SpeedSigned() < -2, reverses);
+        const Vec3 start = yard.car->GetObject().Position();
+        yard.Seconds(10);
+        EXPECT_EQ(Distance(yard.car->GetObject().Position(), start) < 0.3f, pullsHandbrake);
     }
-
-    // A load taken at a creep leaves no speed behind.
-    yard.car->SetFreezeState(true);
-    EXPECT_EQ(yard.car->CarRigidbody->Velocity(), Vec3(0));
 }
 
 TEST(PlayerCar, ForcedBrakingEndsInNeutralAndStaysThere) {

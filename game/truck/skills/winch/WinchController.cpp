@@ -4,7 +4,6 @@
 #include "engine/scene/Validation.h"
 #include "game/foundation/GameplayMediator.h"
 #include "game/progression/achievements/AchievementManager.h"
-#include "game/truck/PlayerCar.h"
 #include "game/truck/skills/sticky/StickyCargoSkill.h"
 #include "game/truck/skills/winch/SplineDrawer.h"
 #include "game/truck/skills/winch/WinchTarget.h"
@@ -100,7 +99,6 @@ void WinchController::OnPhysicsStep() {
     m_Target->UpdateTarget(m_setup->Drawer_WinchTargetHeadPrefab);
     m_Drawer->Draw(*m_WinchPivot, hook);
     MeasureProgress(Length(cable));
-    PlayerCar::ActiveInstance()->LetRoll();
     Pull(*CarRigidbody(), hook.Position());
     hook.SetRotation(LookRotation(cable));
 }

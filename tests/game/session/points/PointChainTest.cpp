@@ -10,7 +10,6 @@
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/session/CommonObjectReferences.h"
 #include "game/session/GameProgressController.h"
-#include "game/session/NextStop.h"
 #include "game/session/StoryMode.h"
 #include "game/session/points/ScrapMachineController.h"
 #include "tests/support/TestPoints.h"
@@ -384,23 +383,6 @@ TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlag) {
     EXPECT_TRUE(game.RunUntil([&] { return game.TruckPosition().z > 265; }));
     EXPECT_EQ(game.log.Take("Save Point updated. [Scene_Name#POI = AmberValley#Checkpoint_Village]"), 1);
     EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState(), "High");
-}
-
-TEST(PointChain, WhoHasNoNextStopGoesOnAsTheyCame) {
-    TestPoints game;
-    game.Logic().SetProgressionMask(ProgressionPoint::MissionStart(0));
-    for (const float way : {1.0f, -1.0f}) {
-        Console::Run(way > 0 ? "Place Road 230" : "Place Road 256 back");
-        Console::Run(Format("follow Road {}", 30 * way));
-        EXPECT_TRUE(game.RunUntil([&] { return way * (game.TruckPosition().z - 243) > 8; }));
-        Console::Run("follow");
-        CommonObjectReferences::ActiveInstance()->StartKillProcedure(KillReason::TooDeep);
-        game.AnswerPopup();
-        EXPECT_TRUE(game.RunUntil([] { return !CommonObjectReferences::IsKillPending(); }));
-        game.AwaitDriving();
-        ASSERT_FALSE(NextStop::Find());
-        EXPECT_GT(way * PlayerCar::ActiveInstance()->GetObject().Forward().z, 0.9f);
-    }
 }
 
 TEST(PointChain, ARunsTimeCountsFromTheFirstPedalToTheBay) {

@@ -177,17 +177,6 @@ TEST(VehicleModules, AVehicleOnItsRoofIsTurnedBackWhenAsked) {
     }
 }
 
-TEST(VehicleModules, AVehicleThatHangsAskewOffItsWheelsNeedsHelpToo) {
-    for (const float roll : {15.0f, 40.0f}) {
-        Fitted track(R"("FlipOverModuleWrapper": {})");
-        track.body->SetUsesGravity(false);
-        track.truck->SetPose({0, 3, 0}, FromEuler(0, 0, roll));
-        track.body->SetVelocity({});
-        track.Seconds(1.5f);
-        EXPECT_EQ(track.Module<FlipOverModule>().flippedOver, roll > 25);
-    }
-}
-
 TEST(VehicleModules, ARecoveryThatIsCutShortFreesTheBody) {
     Fitted track(
         R"("FlipOverModuleWrapper": {"module": {"flipOverType": "Gradual", "flipOverActivation": "Automatic"}})");

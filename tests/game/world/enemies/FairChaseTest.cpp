@@ -22,11 +22,12 @@ public:
         const float now = Clock::GameTime();
         m_Stuck = truck->Speed() < 0.8f ? m_Stuck + Clock::FrameTime() : 0;
         if (m_Stuck > 1.8f) {
-            m_BackUntil = now + 1.8f;
+            m_BackUntil = now + 2;
             m_Stuck = 0;
         }
         if (now < m_BackUntil)
-            return Press(-m_Steering, 0, 1);
+            return Press(-m_Steering, 0,
+                         now > m_BackUntil - 1.8f); // a foot that hasn't left the pedals doesn't reverse
         if (now >= m_NextLapse) {
             m_NextLapse = now + PhysicsRandom::Range(1.0f, 3.0f);
             m_Lapse = PhysicsRandom::Range(-1.6f, 1.6f);
