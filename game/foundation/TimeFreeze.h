@@ -25,4 +25,14 @@ private:
     static inline PerRun<std::set<const void*>> s_Holders;
 };
 
+// A freeze that ends with its owner.
+class FrozenTime {
+public:
+    FrozenTime() = default;
+    FrozenTime(const FrozenTime&) = delete;
+    ~FrozenTime() { Set(false); }
+
+    void Set(bool isFrozen) { isFrozen ? TimeFreeze::Hold(this) : TimeFreeze::Release(this); }
+};
+
 } // namespace game::Core

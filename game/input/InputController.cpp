@@ -35,6 +35,7 @@ struct State {
                                         {InputType::Popup, "PopupInput"},
                                         {InputType::BrightnessSetup, "BrightnessSetupInput"}}};
     std::vector<InputType> stack;
+    std::vector<std::pair<const InputHold*, InputType>> holds;
     InputType activeInput = InputType::None;
     int transitionDepth = 0;
 
@@ -131,7 +132,8 @@ STARTUP_HOOK(Registration, InputController::ResetStaticState);
 void InputController::SetCurrentInput(InputType inputType) {
     if (IsOn(inputType))
         return;
-    TurnSelectedActiveInput(inputType);
+    if (s_State.holds.empty() || inputType == InputType::None)
+        TurnSelectedActiveInput(inputType);
     if (inputType != InputType::None)
         s_State.stack.push_back(inputType);
 }
@@ -145,7 +147,33 @@ void InputController::BackToPreviousInput(bool skipTakingInputFromStack) {
     else if (stack.back() == InputType::None)
         Log::Error("'InputType.None' has been found on stack! Critical issue");
     else
-        TurnSelectedActiveInput(stack.back());
+        TurnSelectedActiveInput(s_State.holds.empty() ? stack.back() : s_State.holds.back().second);
+}
+
+void InputController::Hold(const InputHold* owner, InputType inputType) {
+    auto& holds = s_State.holds;
+    const bool isLast = inputType != InputType::None || holds.empty();
+    holds.insert(isLast ? holds.end() : holds.begin(), {owner, inputType});
+    if (!isLast)
+        return;
+    ClearInput(); // it is another one's now, also if it is the same
+    TurnSelectedActiveInput(inputType);
+}
+
+void InputController::Release(const InputHold* owner) {
+    auto& holds = s_State.holds;
+    const auto hold = std::ranges::find(holds, owner, &std::pair<const InputHold*, InputType>::first);
+    if (hold == holds.end())
+        return;
+    const bool wasLast = hold + 1 == holds.end();
+    holds.erase(hold);
+    if (!wasLast)
+        return;
+    ClearInput();
+    if (!holds.empty())
+        TurnSelectedActiveInput(holds.back().second);
+    else if (!s_State.stack.empty())
+        TurnSelectedActiveInput(s_State.stack.back());
 }
 
 void InputController::ClearInput() {
@@ -294,12 +322,10 @@ void InputController::OnApplicationFocus(bool focused) {
 
 void InputController::OnDestroy() {
     ClearInput();
+    s_State.holds.clear(); // their owners go with the scene
     VehicleProvider::DisposeCurrentActions();
     if (s_State.actions)
         s_State.actions->Dispose();
-    // A mute that its owner never ended would silence the next scene for good.
-    if (std::exchange<Mute>(s_Mute, {}).depth > 0)
-        InputMutedChanged.Raise(false);
 }
 
 void InputController::OnApplicationQuit() {

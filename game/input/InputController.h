@@ -8,6 +8,7 @@
 
 namespace game {
 
+class InputHold;
 class VehicleInputActions;
 
 class InputController : public Component, public DeviceDetection {
@@ -26,6 +27,9 @@ class InputController : public Component, public DeviceDetection {
     static void BackToPreviousInput(bool skipTakingInputFromStack = false);
     // No context is live afterwards; the stack stays.
     static void ClearInput();
+    // For `InputHold`.
+    static void Hold(const InputHold* owner, InputType inputType);
+    static void Release(const InputHold* owner);
     static InputType ActiveInput();
     static bool IsDrivingInputActive();
 

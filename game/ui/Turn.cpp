@@ -1,7 +1,6 @@
 #include "game/ui/Turn.h"
 
 #include "engine/animation/Tween.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/input/InputController.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
@@ -72,7 +71,7 @@ void Turn::Open(UIViewType view, Delegate<void()> onOpen) {
     const auto arrive = [=, this] {
         m_IsChanging = false;
         UIManager::SwitchCanvas(view, true);
-        SetControls(UIManager::GetInputType(view));
+        m_Controls.Take(UIManager::GetInputType(view));
         if (onOpen)
             onOpen();
     };
@@ -115,41 +114,30 @@ void Turn::Take() {
     if (std::exchange(m_IsTaken, true))
         return;
     s_Taken.push_back(this);
-    if (m_Kind <= Kind::Chain)
-        TimeFreeze::Hold(this);
+    m_FrozenTime.Set(m_Kind <= Kind::Chain);
     if (m_Kind == Kind::Chain)
         UIManager::BeginBlurHold();
     if (m_Kind == Kind::Question)
-        SetControls(InputType::Popup);
+        m_Controls.Take(InputType::Popup);
+    if (m_Kind == Kind::Journey)
+        m_Controls.Take(InputType::None);
     if (m_Kind == Kind::Film)
-        SetControls(InputType::Dialogue);
+        m_Controls.Take(InputType::Dialogue);
 }
 
 void Turn::GiveBack() {
     if (!m_IsTaken)
         return;
     Forget();
+    m_FrozenTime.Set(false);
     if (m_Kind == Kind::Chain)
         UIManager::EndBlurHold();
-    if (std::exchange(m_Controls, InputType::None) != InputType::None)
-        InputController::BackToPreviousInput();
+    m_Controls.GiveBack();
 }
 
-// A turn has controls of its own, also over a screen that uses the same ones.
-void Turn::SetControls(InputType controls) {
-    if (InputController::ActiveInput() == controls)
-        InputController::ClearInput();
-    InputController::SetCurrentInput(controls);
-    m_Controls = controls;
-}
-
-// All that is left to do when its scene ends.
 void Turn::Forget() {
-    if (!std::exchange(m_IsTaken, false))
-        return;
-    std::erase(s_Taken, this);
-    if (m_Kind <= Kind::Chain)
-        TimeFreeze::Release(this);
+    if (std::exchange(m_IsTaken, false))
+        std::erase(s_Taken, this);
 }
 
 } // namespace game

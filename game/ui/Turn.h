@@ -4,14 +4,15 @@
 //   a pick-up, a failed job,
 //     a point that starts itself  only from the road; otherwise asks again
 //   a screen                      when no other screen and no question is up; otherwise it is called then
-//   a question                    when no screen is coming or going. While it waits, the screen below it stays open,
-//                                 and a notice gives way to it
+//   a question                    when no screen is coming or going, after the questions and messages before it. While
+//                                 it waits, the screen below it stays open
 //   a kill, a change of scene     at once, and then nobody else
 //
 // A point's chain keeps its turn from its first window to its last, and its windows take theirs within that.
 #pragma once
 
-#include "game/input/InputType.h"
+#include "game/foundation/TimeFreeze.h"
+#include "game/input/InputHold.h"
 #include "game/ui/UIPanelViewBase.h"
 
 namespace game {
@@ -69,7 +70,6 @@ public:
 
 private:
     static bool IsNoWindowUp();
-    void SetControls(InputType controls);
     void Forget();
 
     static inline PerRun<std::vector<const Turn*>> s_Taken;
@@ -77,7 +77,8 @@ private:
 
     const Kind m_Kind;
     bool m_IsTaken = false, m_IsChanging = false;
-    InputType m_Controls = InputType::None;
+    Core::FrozenTime m_FrozenTime;
+    InputHold m_Controls;
 };
 
 } // namespace game

@@ -15,7 +15,6 @@
 #include "game/ui/layers/UIBlurController.h"
 #include "game/ui/layers/UIFadeController.h"
 #include "game/ui/popups/OverlayPopup.h"
-#include "game/vehicle/input/VehicleInputActions.h"
 
 namespace game {
 
@@ -71,13 +70,10 @@ CONSOLE_COMMAND("GpuBenchmark.Run", "",
 
 void UIManager::OnCreate() {
     s_Instance = this;
-    // On a pad, the button of the primary skill is also the one that answers a prompt. Whoever rolls up to one may
-    // press it too early.
+    // On a pad, the button of the primary skill is also the one that answers a prompt.
     PlayerCar::PrimarySkillSuppressor = [] {
-        const Ref<VehicleInputActions> pedals = InputController::VehicleInput();
-        const bool isRolling = pedals && !pedals->VehicleControls.Throttle.IsPressed();
         return InputController::LastDetectedDevice() == InputController::InputDeviceType::Gamepad &&
-               (IsAnyPopupConsumingInteraction() || (isRolling && Instance() && s_Instance->m_Popups.IsAnyInReach()));
+               IsAnyPopupConsumingInteraction();
     };
     Core::GameInitializer::Register(Core::InitLayer::UI, {this, &UIManager::Initialization});
     // A question that came before the first panel would lose its controls to it.

@@ -185,15 +185,8 @@ void UIDialogueController::OnFrame() {
 }
 
 void UIDialogueController::OnConfirmed() {
-    constexpr float k_SecondsToSee = 0.5f;
-    UIText& sentence = *m_DialoguePanelView->DialogText;
-    const bool isUnderWay = UIText::IsVoiceSpeaking() || !sentence.IsComplete();
-    const bool canBeRead = !sentence.FullText.empty() && sentence.IsFullyShown();
-    if (HasStage() && isUnderWay && !canBeRead) {
-        sentence.ShowWholeSentence();
-        m_HurriedAt = Clock::UnscaledTime();
-    } else if (Clock::UnscaledTime() - m_HurriedAt < k_SecondsToSee) {
-        return; // or who taps fast would never see the lines at all
+    if (HasStage() && UIText::IsVoiceSpeaking()) {
+        m_DialoguePanelView->DialogText->ShowWholeSentence();
     } else if (m_CurrentStageIndex + 1 >= std::ssize(DialogStages)) {
         EndDialogue();
     } else {

@@ -66,7 +66,6 @@ private:
     bool m_IsGamepadInput = true;
     RoutineHandle m_PendingTextChange;
     std::string m_TranslatedGamepadText, m_TranslatedKeyboardText;
-    float m_HurriedAt = -1;         // unscaled time
     std::string m_ShownTranslation; // with the glyphs of the device that it was made for
 };
 

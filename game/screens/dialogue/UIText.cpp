@@ -55,34 +55,6 @@ std::vector<Word> WordsOf(const std::string& sentence) {
     return words;
 }
 
-// It brings its own gap; the blank behind it is only the voice's.
-bool IsWideStop(char32_t letter) {
-    return std::u32string_view(U"、。！？」").find(letter) != std::u32string_view::npos;
-}
-
-// A line breaks between sentences rather than within a short one, and leaves no last word alone: that would give the
-// joke away, or lose it.
-std::u32string WithGoodBreaks(std::u32string letters) {
-    constexpr size_t k_OneLine = 40, k_Short = 20, k_LastWord = 8;
-    if (letters.size() < k_OneLine)
-        return letters;
-    constexpr std::u32string_view stops = U".!?؟";
-    const auto join = [&](size_t from, size_t to) {
-        std::replace(letters.begin() + from, letters.begin() + to, U' ', U'\u00A0');
-    };
-    for (size_t start = 0, at = 0; at < letters.size(); ++at) {
-        const bool isLast = at + 1 == letters.size();
-        if (at < start || !(isLast || (letters[at + 1] == U' ' && stops.find(letters[at]) != stops.npos)))
-            continue;
-        if (at - start < k_Short)
-            join(start, at);
-        start = at + 2;
-    }
-    if (const size_t blank = letters.rfind(U' '); blank != letters.npos && letters.size() - blank <= k_LastWord)
-        join(blank, blank + 1);
-    return letters;
-}
-
 // 0.8 to 1.2, and always the same for one word.
 float PauseFactorOf(const std::u32string& word) {
     return Lerp(0.8f, 1.2f, float(std::hash<std::u32string>()(word) % 1001) / 1000);
@@ -267,16 +239,11 @@ void UIText::UpdatePhonemesText() {
 void UIText::WriteText(int shownLetters) {
     if (std::exchange(m_WrittenLetterCount, shownLetters) == shownLetters)
         return;
-    const std::u32string letters = WithGoodBreaks(ToCodePoints(FullText));
-    std::u32string written;
-    for (int index = 0; index < std::ssize(letters); ++index) {
-        if (index == shownLetters)
-            written += U"<alpha=#00>";
-        if (index == 0 || !IsWhiteSpace(letters[index]) || !IsWideStop(letters[index - 1]))
-            written += letters[index];
-    }
+    std::u32string letters = ToCodePoints(FullText);
+    if (shownLetters < std::ssize(letters))
+        letters.insert(shownLetters, U"<alpha=#00>");
     for (const Ref<Text> target : m_Targets)
-        target->text = ToUtf8(written);
+        target->text = ToUtf8(letters);
 }
 
 } // namespace game

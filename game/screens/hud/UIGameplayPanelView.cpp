@@ -1,13 +1,11 @@
 #include "game/screens/hud/UIGameplayPanelView.h"
 
 #include "engine/canvas/OpacityGroup.h"
-#include "engine/canvas/Text.h"
 #include "engine/core/StartupHook.h"
 #include "engine/sound/SoundMixer.h"
 #include "game/foundation/GameplayMediator.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/input/InputController.h"
-#include "game/localisation/LocalText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
@@ -16,7 +14,6 @@
 #include "game/screens/hud/UIKillzoneController.h"
 #include "game/screens/hud/UISkillButtonController.h"
 #include "game/screens/hud/meters/UIGameplayGoalStatus.h"
-#include "game/session/NextStop.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
@@ -29,8 +26,6 @@ DESCRIBE(UIGameplayPanelView) {
     BASE(UIPanelViewBase);
     FIELD(m_GoalStatusPanelMobile);
     FIELD(m_FastTravelGoalPanelMobile);
-    FIELD(m_NextStop);
-    FIELD(m_NextStopName);
     FIELD(m_Killzone);
     FIELD(m_KilledByCargo);
     FIELD(m_KilledByDepth);
@@ -95,7 +90,6 @@ STARTUP_HOOK(Registration, ShowDisplayAgain);
 void UIGameplayPanelView::Init() {
     if (!std::exchange(IsRegistered, true)) {
         GeneralMediator::PlayerSetupChanged.Subscribe(this, [this](Ref<PlayerSetup>) { UpdateSkillButtons(); });
-        ProgressionLogic::StateChanged.Subscribe(this, [this] { m_IsNextStopStale = true; });
         GameplayMediator::SkillUsed.Subscribe(this, &UIGameplayPanelView::OnSkillUsed);
         GameplayMediator::SkillEffectFinished.Subscribe(this, &UIGameplayPanelView::OnSkillEffectFinished);
         GameplayMediator::SkillRestored.Subscribe(this, &UIGameplayPanelView::OnSkillRestored);
@@ -111,7 +105,6 @@ void UIGameplayPanelView::Init() {
 void UIGameplayPanelView::Clear() {
     IsRegistered = false;
     GeneralMediator::PlayerSetupChanged.UnsubscribeAllOf(this);
-    ProgressionLogic::StateChanged.UnsubscribeAllOf(this);
     GameplayMediator::SkillUsed.UnsubscribeAllOf(this);
     GameplayMediator::SkillEffectFinished.UnsubscribeAllOf(this);
     GameplayMediator::SkillRestored.UnsubscribeAllOf(this);
@@ -119,8 +112,6 @@ void UIGameplayPanelView::Clear() {
 
 void UIGameplayPanelView::SetVisible(bool isVisible) {
     UIPanelViewBase::SetVisible(isVisible);
-    if (isVisible && UIManager::IsBlurHeld())
-        m_HudCanvasGroup->alpha = 0; // or it would flash up between two windows of a chain
     UpdateTouchControls();
 }
 
@@ -131,26 +122,6 @@ void UIGameplayPanelView::OnFrame() {
     if (m_FastTravelGoalPanelMobile)
         m_FastTravelGoalPanelMobile->RefreshFastTravel();
     UpdateTouchControls();
-    GiveWayToPopups();
-    NameNextStop();
-}
-
-// While no goal does: between two jobs, and in the story mode.
-void UIGameplayPanelView::NameNextStop() {
-    const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
-    if (std::exchange(m_IsNextStopStale, false))
-        LocalText::Of(ContentManager::GetAddressKey(NextStop::FindStep())).ShowIn(*m_NextStopName);
-    m_NextStop->SetActive(!m_NextStopName->text.empty() && !m_GoalStatusPanelMobile->GetObject().IsActiveSelf() &&
-                          !PopupManager::IsExchangeShown() && !(logic && logic->IsFastTravelRunActive()));
-}
-
-// A question lies over the goals, and takes the buttons that the display names.
-void UIGameplayPanelView::GiveWayToPopups() {
-    constexpr float k_FadeSeconds = 0.15f;
-    const bool isHidden =
-        DebugHudHidden || InputController::ActiveInput() == InputType::Popup || UIManager::IsBlurHeld();
-    float& alpha = m_HudCanvasGroup->alpha;
-    alpha = MoveTowards(alpha, isHidden ? 0.0f : 1.0f, Clock::UnscaledFrameTime() / k_FadeSeconds);
 }
 
 void UIGameplayPanelView::UpdateTouchControls() {
@@ -172,8 +143,8 @@ void UIGameplayPanelView::ShowKillScreen(KillReason reason) {
     if (m_KillChoiceHasMissionRestart)
         options.push_back({PopupLabels::RestartMission, Y});
     options.push_back({"KILL_POPUP_EXIT", B});
-    PopupManager::ShowChoice(GetKillReasonTextId(reason), std::move(options),
-                             {this, &UIGameplayPanelView::OnKillChoiceSelected}, {}, 1, true);
+    PopupManager::ShowSuddenChoice(GetKillReasonTextId(reason), std::move(options),
+                                   {this, &UIGameplayPanelView::OnKillChoiceSelected}, true);
 }
 
 void UIGameplayPanelView::OnKillChoiceSelected(int index) {
@@ -201,10 +172,10 @@ void UIGameplayPanelView::ShowKillzoneUI(const std::string& sceneName) {
 }
 
 void UIGameplayPanelView::ShowMissionFailedPopup(std::string textId) {
-    PopupManager::ShowChoice(
+    PopupManager::ShowSuddenChoice(
         std::move(textId),
         {{PopupLabels::LoadCheckpoint, A}, {PopupLabels::AbortMission, B}, {PopupLabels::RestartMission, Y}},
-        {this, [this](int index) { index == 0 ? ShowKillzoneUI("") : RestartOrAbort(index == 2); }});
+        {this, [this](int index) { index == 0 ? ShowKillzoneUI("") : RestartOrAbort(index == 2); }}, false);
 }
 
 void UIGameplayPanelView::ShowMissionBossPopup() {

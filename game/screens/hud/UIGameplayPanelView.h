@@ -8,7 +8,6 @@
 namespace engine {
 class OpacityGroup;
 class SoundMixer;
-class Text;
 } // namespace engine
 
 namespace game {
@@ -62,16 +61,12 @@ private:
     void ShowMissionFailedPopup(std::string textId);
     void OnKillChoiceSelected(int index);
     void UpdateTouchControls();
-    void GiveWayToPopups();
-    void NameNextStop();
     void UpdateSkillButtons();
     void OnSkillUsed(SkillSlot slot, bool used);
     void OnSkillEffectFinished(SkillSlot slot);
     void OnSkillRestored(SkillSlot slot);
 
     Ref<UIGameplayGoalStatus> m_GoalStatusPanelMobile, m_FastTravelGoalPanelMobile; // they serve every screen
-    Ref<Object> m_NextStop;
-    Ref<Text> m_NextStopName;
     Ref<UIKillzoneController> m_Killzone;
     Ref<Object> m_KilledByCargo, m_KilledByDepth;
     std::array<Ref<UISkillButtonController>, 3> m_SkillButtons; // by slot
@@ -82,7 +77,6 @@ private:
 
     Ref<OpacityGroup> m_HudCanvasGroup;
     std::string m_NotificationText;
-    bool m_IsNextStopStale = true;
     bool m_NotificationHideIcon = false;
     bool m_ArePartsHidden = false;
     bool IsRegistered = false;

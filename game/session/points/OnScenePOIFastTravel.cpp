@@ -1,9 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/scene/Scenes.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/PackageIdentifier.h"
-#include "game/input/InputController.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/points/OnSceneGatePOI.h"
@@ -85,13 +83,10 @@ void OnScenePOI::OnDisable() {
         return;
     StopAllRoutines();
     SetFastTravelRunning(false);
-    if (Scenes::IsSceneLoaded(GetObject()))
-        InputController::BackToPreviousInput(true);
 }
 
 Routine OnScenePOI::Depart(Ref<SceneConfig> targetScene, std::string targetPoiId) {
     SetFastTravelRunning(true);
-    InputController::ClearInput();
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
     const BrakeHold brake(truck);
 
@@ -106,10 +101,11 @@ Routine OnScenePOI::Depart(Ref<SceneConfig> targetScene, std::string targetPoiId
         SetFastTravelTrigger(FastTravelStartingTrigger);
         co_await WaitForAnimator(FastTravelDrivingOutState, FastTravelDepartureFadeDelay);
     }
-    SetFastTravelRunning(false);
     s_FastTravelArrivalPOI = targetPoiId;
     OnSceneGatePOI::TeleportToOtherScenePOI(targetScene, targetPoiId, false, false);
     co_await While{[]() -> bool { return QuorinSceneManager::IsLeavingScene; }};
+    StopCarryingCar(); // the other scene could not be opened
+    SetFastTravelRunning(false);
 }
 
 Routine OnScenePOI::Arrive() {
@@ -128,7 +124,6 @@ Routine OnScenePOI::Arrive() {
     co_await NextFrame{};
     co_await While{UIManager::IsFadeOpaque};
 
-    InputController::ClearInput();
     StartRoutine(CarryCar());
     animator->speed = speed;
     co_await WaitForAnimator({}, 0);
@@ -140,7 +135,6 @@ Routine OnScenePOI::Arrive() {
     const BrakeHold brake(PlayerCar::ActiveInstance());
     co_await Seconds{k_SettlingSeconds};
     SetFastTravelRunning(false);
-    InputController::BackToPreviousInput(true);
 }
 
 // Until the stop state has played for that long, or the animator has come to rest; then until its hinges have.

@@ -62,7 +62,7 @@ void UIBrightnessSetupControl::Show(Delegate<void()> onClosed) {
 
     GetObject().SetActive(true);
     Selection::Clear();
-    InputController::SetCurrentInput(InputType::BrightnessSetup);
+    m_Controls.Take(InputType::BrightnessSetup);
     SubscribeInput();
     m_CanvasGroup->interactable = m_CanvasGroup->blocksPointer = true;
     m_CanvasGroup->alpha = 0;
@@ -90,7 +90,6 @@ void UIBrightnessSetupControl::Confirm() {
     SaveSlot::SavePrefs();
     AudioManager::Play(&GameAudioSettings::UIConfirmButton);
     m_Input.Clear();
-    InputController::BeginAnew(true);
     m_CanvasGroup->interactable = m_CanvasGroup->blocksPointer = false;
     FadeTo(0).OnComplete([this] { Hide(); });
 }
@@ -157,7 +156,7 @@ void UIBrightnessSetupControl::Hide() {
     m_IsShown = false;
     GetObject().SetActive(false);
     AudioManager::HoldMusicAutoPlay = false;
-    InputController::BackToPreviousInput(false);
+    m_Controls.GiveBack();
     if (const Delegate<void()> onClosed = std::exchange(m_OnClosed, nullptr))
         onClosed();
 }

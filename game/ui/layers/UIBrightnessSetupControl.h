@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/input/ActionHandlers.h"
+#include "game/input/InputHold.h"
 
 namespace engine {
 class Button;
@@ -56,6 +57,7 @@ private:
     bool m_SkipSetup = false;
 
     ActionHandlers m_Input;
+    InputHold m_Controls;
     Delegate<void()> m_OnClosed;
     bool m_IsShown = false;
     bool m_IsClosing = false;

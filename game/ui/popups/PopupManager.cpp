@@ -86,18 +86,31 @@ void PopupManager::ShowConfirm(std::string textId, Delegate<void()> onClosed, st
 void PopupManager::ShowChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
                               Ref<Sprite> image, float imageScale, bool isKillscreen, std::optional<Color> imageTint,
                               PopupLayout layout) {
-    if (isKillscreen)
+    EnqueueChoice({.Layout = layout,
+                   .TextId = std::move(textId),
+                   .Options = std::move(options),
+                   .OnChosen = std::move(onChosen),
+                   .Picture = {image, imageScale, imageTint},
+                   .IsKillscreen = isKillscreen});
+}
+
+void PopupManager::ShowSuddenChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
+                                    bool isKillscreen) {
+    EnqueueChoice({.TextId = std::move(textId),
+                   .Options = std::move(options),
+                   .OnChosen = std::move(onChosen),
+                   .IsKillscreen = isKillscreen,
+                   .IsSudden = true});
+}
+
+void PopupManager::EnqueueChoice(PopupRequest request) {
+    if (request.IsKillscreen)
         AudioManager::Play(&GameAudioSettings::UIDeathStinger);
     AudioManager::Play(&GameAudioSettings::UIOpenPopup);
-    if (options.size() < 2)
+    if (request.Options.size() < 2)
         return Log::Error("PopupManager.ShowChoice requires at least 2 options.");
-    Enqueue({.Type = PopupType::Choice,
-             .Layout = layout,
-             .TextId = std::move(textId),
-             .Options = std::move(options),
-             .OnChosen = std::move(onChosen),
-             .Picture = {image, imageScale, imageTint},
-             .IsKillscreen = isKillscreen});
+    request.Type = PopupType::Choice;
+    Enqueue(std::move(request));
 }
 
 void PopupManager::ShowList(PopupLayout layout, std::string textId, std::vector<PopupListEntry> entries,
@@ -153,33 +166,20 @@ Ref<UIPopupView> PopupManager::ViewOf(PopupLayout layout) const {
 void PopupManager::Enqueue(PopupRequest request) {
     if (!s_ActiveInstance)
         return Log::Error("PopupManager.ActiveInstance is null. Is P_UI_Popup present in the scene?");
-    request.IsAwaited = InputController::IsAwaited();
     s_ActiveInstance->m_Queue.push_back(std::move(request));
     s_ActiveInstance->TryShowNext();
 }
 
-// Messages give way to whatever needs an answer, also those that haven't been shown yet, and wait until a screen has
-// gone.
 void PopupManager::TryShowNext() {
-    if (m_IsShowing && m_ShownMessage && (IsAnswerDue() || Turn::IsScreenUp())) {
-        const PopupRequest message = *std::exchange(m_ShownMessage, std::nullopt);
-        if (Clock::UnscaledTime() < m_ShownSince + message.Duration / 2) // too soon to have been read
-            m_Queue.push_front(message);
-        ViewOf(m_ShownLayout)->GiveWay();
-    }
     while (!m_IsShowing && !m_Queue.empty() && Turn::MayAsk()) {
-        const auto next = IsAnswerDue() ? FirstToAnswer() : m_Queue.cbegin();
-        if (next->Type == PopupType::Auto && Turn::IsScreenUp())
-            break;
-        const Ref<UIPopupView> view = ViewOf(next->Layout);
+        const Ref<UIPopupView> view = ViewOf(m_Queue.front().Layout);
         if (!view)
-            return Log::Error("PopupManager is missing its UIPopupView reference for layout {}", next->Layout);
-        const PopupRequest request = *next;
-        m_Queue.erase(next);
+            return Log::Error("PopupManager is missing its UIPopupView reference for layout {}",
+                              m_Queue.front().Layout);
+        const PopupRequest request = std::move(m_Queue.front());
+        m_Queue.pop_front();
         m_ShownLayout = request.Layout;
         m_ShowsKillscreen = request.IsKillscreen;
-        m_ShownMessage = request.Type == PopupType::Auto ? std::optional(request) : std::nullopt;
-        m_ShownSince = Clock::UnscaledTime();
         if (request.Type == PopupType::Callback) {
             if (request.OnClosed)
                 Guarded("OnClosed", request.OnClosed);
@@ -187,8 +187,8 @@ void PopupManager::TryShowNext() {
         }
         m_IsShowing = true;
         if (view->Guarded("ShowRequest", [&] { ShowRequest(*view, request); })) {
-            if (!m_ShownMessage)
-                InputController::BeginAnew(request.IsAwaited);
+            if (request.Type != PopupType::Auto)
+                InputController::BeginAnew(!request.IsSudden);
         } else {
             view->Abort();
             m_IsShowing = false;

@@ -1,4 +1,4 @@
-// The pop-up service of a scene: it queues messages and questions, and shows them one at a time. A text is a
+// The pop-up service of a scene: it shows messages and questions one at a time, first come, first served. A text is a
 // translation key, or ready-made. What is still queued when the scene ends is dropped without an answer.
 //
 //   PopupManager::ShowChoice("QUESTION", {{"YES", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
@@ -21,9 +21,11 @@ class PopupManager final : public Component {
 
     static Ref<PopupManager> ActiveInstance() { return s_ActiveInstance; }
     static bool IsShowing() { return s_ActiveInstance && s_ActiveInstance->m_IsShowing; }
-    // Whether anything but messages waits for its turn.
+    // Whether anything but messages waits for its turn. Nobody else may begin anything then.
     static bool IsAnswerDue() {
-        return s_ActiveInstance && s_ActiveInstance->FirstToAnswer() != s_ActiveInstance->m_Queue.end();
+        return s_ActiveInstance && std::ranges::any_of(s_ActiveInstance->m_Queue, [](const PopupRequest& it) {
+                   return it.Type != PopupType::Auto;
+               });
     }
     static bool HidesGameplayTouchHud();
     // One that says or asks something, and is no menu.
@@ -32,8 +34,7 @@ class PopupManager final : public Component {
     static bool IsKillscreenShown() { return IsShowing() && s_ActiveInstance->m_ShowsKillscreen; }
     static Ref<Sprite> DebugImage();
 
-    // Closes by itself, or as soon as anything else waits; if it can't have been read, it then comes again. It neither
-    // freezes time nor takes input; all others do both.
+    // Closes by itself, and neither freezes time nor takes input; all others do both. Whatever comes after it waits.
     static void ShowAuto(std::string textId, float duration = k_DefaultDuration, Ref<Sprite> image = {},
                          float imageScale = 1, std::optional<Color> imageTint = {});
     // Answers when the window has gone.
@@ -44,13 +45,16 @@ class PopupManager final : public Component {
     static void ShowChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
                            Ref<Sprite> image = {}, float imageScale = 1, bool isKillscreen = false,
                            std::optional<Color> imageTint = {}, PopupLayout layout = PopupLayout::Default);
+    // For one that breaks into the drive. A press that comes too soon was meant for the truck.
+    static void ShowSuddenChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
+                                 bool isKillscreen);
     // Answers with the row, or -1 for back.
     static void ShowList(PopupLayout layout, std::string textId, std::vector<PopupListEntry> entries,
                          std::string backLabelId, Delegate<void(int)> onChosen, int selectedIndex = -1,
                          std::vector<std::string> sectionLabels = {});
     // Answers whether anything was exchanged.
     static void ShowExchange(std::string textId, Ref<PlayerSetup> setup, Delegate<void(bool)> onClosed);
-    // When all earlier questions have been answered, and have gone; without a service, at once.
+    // When all earlier ones have gone; without a service, at once.
     static void RunAfterPopups(Delegate<void()> action);
 
 private:
@@ -69,15 +73,12 @@ private:
         Delegate<void(int)> OnChosen;
         PopupPicture Picture;
         bool IsKillscreen = false;
-        bool IsAwaited = false; // a press has led to it, and not only let it come
+        bool IsSudden = false;
     };
 
     void OnCreate() override;
 
-    using Queue = std::deque<PopupRequest>;
-    Queue::const_iterator FirstToAnswer() const {
-        return std::ranges::find_if(m_Queue, [](const PopupRequest& it) { return it.Type != PopupType::Auto; });
-    }
+    static void EnqueueChoice(PopupRequest request);
     static void Enqueue(PopupRequest request);
     void TryShowNext();
     void OnPopupClosed();
@@ -90,12 +91,10 @@ private:
     Ref<Sprite> m_DebugImage;
 
     static inline Ref<PopupManager> s_ActiveInstance;
-    Queue m_Queue;
+    std::deque<PopupRequest> m_Queue;
     bool m_IsShowing = false; // until the window has gone
     PopupLayout m_ShownLayout = PopupLayout::Default;
     bool m_ShowsKillscreen = false;
-    std::optional<PopupRequest> m_ShownMessage;
-    float m_ShownSince = 0; // unscaled time
 };
 
 } // namespace game

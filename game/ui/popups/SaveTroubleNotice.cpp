@@ -52,7 +52,7 @@ void SaveTroubleNotice::LookOnTheTitle() {
 void SaveTroubleNotice::LookOnTheRoad() {
     const Prefs::Trouble trouble = Prefs::TakeTrouble();
     if (trouble != None && std::exchange<Prefs::Trouble>(s_ToldOnTheRoad, trouble) != trouble)
-        PopupManager::ShowAuto(TextOf(trouble), k_SecondsOnTheRoad);
+        PopupManager::ShowAuto("SAVING_TROUBLE_ON_THE_ROAD");
     else if (Prefs::IsSaved())
         s_ToldOnTheRoad = None; // what fails later is news again
 }

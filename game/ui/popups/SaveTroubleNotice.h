@@ -1,4 +1,4 @@
-// Tells the player that nothing is being saved: on the title, and on the road when a save fails.
+// Tells the player that nothing is being saved: on the road when a save fails, and why on the title.
 #pragma once
 
 #include "engine/platform/Prefs.h"
@@ -8,8 +8,6 @@ namespace game {
 
 class SaveTroubleNotice final : public Component {
     DESCRIBED(SaveTroubleNotice)
-
-    static constexpr float k_SecondsOnTheRoad = 8; // long enough to read it between two bends
 
 private:
     void OnFrame() override;

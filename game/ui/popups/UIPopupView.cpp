@@ -6,7 +6,6 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/widgets/Button.h"
 #include "engine/canvas/widgets/Selection.h"
-#include "engine/input/StalePresses.h"
 #include "game/audio/AudioManager.h"
 #include "game/audio/music/Music.h"
 #include "game/input/InputController.h"
@@ -60,9 +59,7 @@ LocalText UIPopupView::Option::WithGlyph() const {
     if (device == Device::None || device == Device::Touch)
         return label;
     const auto& glyphs = device == Device::Gamepad ? s_GamepadIconKeys : s_KeyboardIconKeys;
-    const bool showsEnter = takesEnter && device != Device::Gamepad;
-    return {Format("{}\u00A0{}", glyphs[size_t(showsEnter ? PopupButtonSlot::A : slot)], label.text),
-            label.rightToLeft};
+    return {Format("{}\u00A0{}", glyphs[size_t(slot)], label.text), label.rightToLeft};
 }
 
 void UIPopupView::OnCreate() {
@@ -109,12 +106,6 @@ void UIPopupView::ShowAuto(const LocalText& text, float duration, Closed onClose
 Routine UIPopupView::AutoCloseAfter(float seconds) {
     co_await UnscaledSeconds{seconds};
     m_AutoCloseRoutine = {};
-    GiveWay();
-}
-
-void UIPopupView::GiveWay() {
-    if (!m_IsOpen)
-        return;
     Cleanup();
     HideAndNotifyClosed();
 }
@@ -131,36 +122,12 @@ void UIPopupView::ShowConfirm(const LocalText& text, const LocalText& buttonLabe
 void UIPopupView::ShowChoice(const LocalText& text, std::span<const Option> options, Chosen onChosen, Closed onClosed,
                              const PopupPicture& picture) {
     BeginShow(text, std::move(onClosed), std::move(onChosen), true, picture);
-    // Without an option of its own, Enter takes the one that stands out, and shows so there; but who presses it twice
-    // hasn't read the warning. A pad's button does only what it shows, and makes the right one stir.
-    const bool hasAccept = std::ranges::count(options, PopupButtonSlot::A, &Option::slot) > 0;
-    const int count = int(std::min(options.size(), m_ChoiceButtons.size()));
-    for (int index = 0; index < count; ++index) {
-        Option option = options[index];
-        option.takesEnter = !hasAccept && index == count - 1;
-        AddButton(std::move(option), [this, index] { OnOptionSelected(index); });
-    }
+    for (int index = 0; index < std::min(std::ssize(options), std::ssize(m_ChoiceButtons)); ++index)
+        AddButton(options[index], [this, index] { OnOptionSelected(index); });
     LayoutButtons();
-    if (!hasAccept)
-        Listen(InputController::PopupInput().Accept, [this, count, openedAt = Clock::UnscaledTime()] {
-            const Ref<InputDevice> device = InputController::PopupInput().Accept.ActiveControl().device;
-            if (device && device->Kind() != DeviceKind::Gamepad &&
-                Clock::UnscaledTime() - openedAt > StalePresses::k_ReactionSeconds)
-                OnOptionSelected(count - 1);
-            else
-                Stir(m_ChoiceButtons[count - 1].Button->GetObject());
-        });
     ListenForSlot(InputController::PopupInput().Accept, PopupButtonSlot::A);
     ListenForSlot(InputController::PopupInput().ChooseEast, PopupButtonSlot::B);
     ListenForSlot(InputController::PopupInput().ChooseNorth, PopupButtonSlot::Y);
-}
-
-void UIPopupView::Stir(Object& button) {
-    constexpr float k_Growth = 0.08f, k_Seconds = 0.25f;
-    const auto swell = [it = Ref(&button)](float share) {
-        it->SetLocalScale(Vec3(1 + k_Growth * std::sin(share * k_Pi)));
-    };
-    Tween::Start(*this, TweenClock::Unscaled).Drive(swell, k_Seconds);
 }
 
 void UIPopupView::ShowList(const LocalText&, std::span<const PopupListEntry>, const LocalText&, Chosen, Closed, int,

@@ -34,7 +34,6 @@ class UIPopupView : public Component {
     struct Option {
         LocalText label;
         PopupButtonSlot slot = PopupButtonSlot::A;
-        bool takesEnter = false; // beside its own key
 
         // The label after the slot's glyph, if the player's device has one.
         LocalText WithGlyph() const;
@@ -54,8 +53,6 @@ class UIPopupView : public Component {
     virtual void ShowExchange(const LocalText& text, Ref<PlayerSetup> setup, const LocalText& acceptLabel,
                               const LocalText& switchLabel, const LocalText& backLabel, Chosen onChosen,
                               Closed onClosed);
-    // Ends a message before its time.
-    void GiveWay();
     // Closes at once, and calls nobody.
     void Abort();
 
@@ -92,7 +89,6 @@ protected:
 
 private:
     void ListenForSlot(InputAction& action, PopupButtonSlot slot);
-    void Stir(Object& button); // an answer to a press that chooses nothing
     void OnOptionSelected(int index) { Finish(index, &GameAudioSettings::UIConfirmButton); }
     Routine AutoCloseAfter(float seconds);
     void Cleanup();

@@ -30,10 +30,6 @@ bool GameplayPopups::IsAnyReady() const {
     return std::ranges::any_of(m_RegisteredPopups, [](Popup it) { return it && it->IsReadyForInteraction(); });
 }
 
-bool GameplayPopups::IsAnyInReach() const {
-    return std::ranges::any_of(m_RegisteredPopups, [](Popup it) { return it && it->IsInReach(); });
-}
-
 bool GameplayPopups::IsAnyConsuming() const {
     return IsAnyReady() ||
            std::ranges::any_of(m_RegisteredPopups, [](Popup it) { return it && it->IsInteractionChainActive(); });

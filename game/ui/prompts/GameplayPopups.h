@@ -16,7 +16,6 @@ public:
     void OnViewSwitched(bool isGameplay);
 
     bool IsAnyReady() const;
-    bool IsAnyInReach() const;
     bool IsAnyConsuming() const;
     // Of those that are ready: the highest priority, then the nearest, then the earliest. Chosen once a frame.
     Popup Focused(const Vec3& truckPosition);

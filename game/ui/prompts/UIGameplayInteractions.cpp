@@ -40,8 +40,7 @@ bool UIGameplayInteractions::IsInteractionChainActive() const {
 }
 
 void UIGameplayInteractions::ValidatePopupMode() {
-    // Between two screens of a point's chain the picture stays blurred.
-    if (!MayShow() || UIManager::IsBlurHeld() || m_TargetActionPerformed || IsInteractionChainActive())
+    if (!MayShow() || m_TargetActionPerformed || IsInteractionChainActive())
         return Fade(false);
     for (const Ref<UIWorldSpaceViewBase>& variant : m_ViewsVariants) {
         const auto view = variant.As<UIGameplayInteractionsView>();

@@ -9,7 +9,6 @@
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
-#include "game/ui/prompts/PinFreeArea.h"
 
 namespace game {
 
@@ -76,13 +75,9 @@ void UIGameplayInteractionsBase::TargetActionPerformed() {
     m_TargetActionPerformed = true;
 }
 
-bool UIGameplayInteractionsBase::IsReadyForInteraction() const {
-    return IsInReach() && m_IsProperCarVelocity;
-}
-
 // One that was switched off with its owner hears of no change any more.
-bool UIGameplayInteractionsBase::IsInReach() const {
-    return !m_TargetActionPerformed && m_IsVisible && m_IsCarCollisionCorrect && IsActiveAndEnabled();
+bool UIGameplayInteractionsBase::IsReadyForInteraction() const {
+    return !m_TargetActionPerformed && m_IsVisible && IsEngaged() && IsActiveAndEnabled();
 }
 
 bool UIGameplayInteractionsBase::IsFocused() const {
@@ -122,12 +117,7 @@ void UIGameplayInteractionsBase::UpdateScreenPosition() {
     if ((!m_IsVisible && !m_Fade) || !rig || !rig->mainCamera || !m_FollowTarget || !m_Content)
         return;
     const Vec2 inViewport(rig->mainCamera->WorldToViewport(m_FollowTarget->Position()));
-    const Vec2 place = inViewport * Canvas::Area().Size();
-    constexpr Vec2 k_PinSize{84, 108};
-    constexpr float k_StepsPerSecond = 10; // towards where it has to be
-    const Vec2 wanted = PinFreeArea::WayOutFor({place - k_PinSize * Vec2(0.5f, 0), place + k_PinSize * Vec2(0.5f, 1)});
-    m_Sidestep = Lerp(m_Sidestep, wanted, Clamp01(Clock::UnscaledFrameTime() * k_StepsPerSecond));
-    m_Content->anchoredPosition = place + m_Sidestep - m_Content->Size() / 2.0f;
+    m_Content->anchoredPosition = inViewport * Canvas::Area().Size() - m_Content->Size() / 2.0f;
 }
 
 } // namespace game

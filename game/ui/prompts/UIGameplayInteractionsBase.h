@@ -29,7 +29,6 @@ class UIGameplayInteractionsBase : public Component {
     // For the interface root.
     void UpdateMainUIViewVisible(bool value);
     bool IsReadyForInteraction() const;
-    bool IsInReach() const; // also while the truck is too fast
     virtual bool IsInteractionChainActive() const { return false; }
     virtual int InteractionPriority() const { return 0; }
     Ref<Object> FollowTarget() const { return m_FollowTarget; }
@@ -79,7 +78,6 @@ private:
     int m_CurrentViewId = -1;
     bool m_IsVisible = false;
     bool m_IsMainViewVisible = true;
-    Vec2 m_Sidestep{0}; // out of the display's way
 };
 
 } // namespace game

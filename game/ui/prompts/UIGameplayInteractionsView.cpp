@@ -16,9 +16,6 @@ DESCRIBE(UIGameplayInteractionsView) {
     FIELD(AnimStateSelected);
     FIELD(m_ActionIcons);
     FIELD(m_ActionSprites);
-    FIELD(m_ImportantPin);
-    FIELD(m_JobColor);
-    FIELD(m_OfferColor);
     STATE(m_LastPlayedState);
 }
 
@@ -31,7 +28,7 @@ constexpr std::pair<POIExtras, std::string_view> k_ServiceKeys[] = {{POIExtras::
 
 std::string_view StepKey(const MissionStepPOI& offer) {
     if (offer.IsMissionActivationStep())
-        return offer.IsRepeat() ? "UI_JOURNAL_REPLAY" : "UIACTION_TAKEMISSION";
+        return "UIACTION_TAKEMISSION";
     if (offer.IsLastIncompleteMissionStep())
         return "UIACTION_ENDMISSION";
     const MissionStep& step = offer.MissionStep();
@@ -39,7 +36,7 @@ std::string_view StepKey(const MissionStepPOI& offer) {
         return "UIACTION_DELIVERCARGO";
     if (step.GiveCargo)
         return "UIACTION_TAKECARGO";
-    return "UIACTION_CONTINUEMISSION"; // also where it goes on with a talk, or the stop would look like any chat
+    return step.Dialogue ? "UIACTION_TALK" : "UIACTION_CONTINUEMISSION";
 }
 
 } // namespace
@@ -81,9 +78,6 @@ void UIGameplayInteractionsView::SetPoiWithImportance(Ref<POIStateHandler> poiHa
         if (key == action)
             for (const Ref<Image>& icon : m_ActionIcons)
                 icon->sprite = sprite;
-    const auto step = poiHandler ? poiHandler->State().MissionStep() : nullptr;
-    if (m_ImportantPin)
-        m_ImportantPin->color = step && !step->IsMissionActivationStep() ? m_JobColor : m_OfferColor;
     Refresh(true);
 }
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/core/OrderedMap.h"
-#include "engine/maths/Color.h"
 #include "game/ui/prompts/PromptNotification.h"
 #include "game/ui/prompts/UIWorldSpaceViewBase.h"
 
@@ -55,9 +54,6 @@ private:
     std::string AnimStateImportant, AnimStateNonImportant, AnimStateMinimal, AnimStateSelected;
     std::vector<Ref<Image>> m_ActionIcons;
     OrderedMap<std::string, Ref<Sprite>> m_ActionSprites; // by action key
-
-    Ref<Image> m_ImportantPin;
-    Color m_JobColor, m_OfferColor; // of that pin, where the running job goes on and where something is on offer
 
     bool m_IsImportant = false;
     bool m_AppliedMarkerVisible = true;

@@ -1,6 +1,5 @@
 #include "game/ui/tutorials/TutorialDismissInput.h"
 
-#include "engine/canvas/Canvas.h"
 #include "engine/input/Input.h"
 #include "game/input/InputController.h"
 #include "game/input/SwitchButtonRemap.h"
@@ -36,7 +35,7 @@ constexpr KeyTag s_KeyTagBindings[] = {
     {"DPAD_VERTICAL", k_Pad, "dpad/up dpad/down"}, {"DPAD_HORIZONTAL", k_Pad, "dpad/left dpad/right"},
     {"START", k_Pad, "start"}, {"SELECT", k_Pad, "select"},
     {"KEY_ESC", k_Keys, "escape"}, {"KEY_ENTER", k_Keys, "enter"}, {"KEY_SPACE", k_Keys, "space"}, {"KEY_TAB", k_Keys, "tab"},
-    {"KEY_A", k_Keys, "a"}, {"KEY_D", k_Keys, "d"}, {"KEY_G", k_Keys, "g"}, {"KEY_H", k_Keys, "h"}, {"KEY_Q", k_Keys, "q"}, {"KEY_E", k_Keys, "e"},
+    {"KEY_A", k_Keys, "a"}, {"KEY_D", k_Keys, "d"}, {"KEY_G", k_Keys, "g"}, {"KEY_Q", k_Keys, "q"}, {"KEY_E", k_Keys, "e"},
     {"KEY_S", k_Keys, "s"}, {"KEY_W", k_Keys, "w"}, {"KEY_X", k_Keys, "x"}, {"KEY_Z", k_Keys, "z"},
     {"WSAD", k_Keys, "w s a d"}, {"KEY_NAVI", k_Keys, "upArrow downArrow leftArrow rightArrow"},
     {"NUMPAD", k_Keys, "numpad1 numpad2 numpad3 numpad4 numpad5 numpad6 numpad7 numpad8 numpad9"}};
@@ -53,13 +52,6 @@ bool IsNewlyDown(const Control* control) {
     return std::ranges::any_of(Input::Devices(), [&](Ref<InputDevice> device) {
         return device && device->IsPressed(*control) && !device->IsStale(*control);
     });
-}
-
-constexpr float k_LongPress = 0.4f; // s; no tap any more
-
-bool IsFingerDown() {
-    const Ref<InputDevice> screen = Input::Current(DeviceKind::Touchscreen);
-    return screen && screen->IsPressed(ControlLayout::Get(k_Finger));
 }
 
 } // namespace
@@ -81,7 +73,7 @@ void TutorialDismissInput::SetEnabled(bool isEnabled) {
 }
 
 void TutorialDismissInput::Expect(std::string_view textId) {
-    m_DismissRequested = m_IsPointed = m_IsNamed = false;
+    m_DismissRequested = false;
     m_Dismissing.clear();
     for (const std::string_view path : s_DismissPaths)
         m_Dismissing.push_back(&ControlLayout::Get(path));
@@ -90,7 +82,7 @@ void TutorialDismissInput::Expect(std::string_view textId) {
         AddControlsNamedIn(Format("{}_PC", textId));
     }
     m_HasFingerLanded = false;
-    InputController::BeginAnew(InputController::IsAwaited());
+    InputController::BeginAnew(true);
 }
 
 void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
@@ -109,26 +101,11 @@ void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
 
 void TutorialDismissInput::OnPerformed(InputAction&) {
     // A tap is reported when its finger lifts, and that may be the finger whose landing brought the bubble up.
-    if (IsNewlyDown(&ControlLayout::Get(k_Finger)) && !std::exchange(m_HasFingerLanded, true))
-        m_LandedAt = Clock::UnscaledTime();
+    m_HasFingerLanded |= IsNewlyDown(&ControlLayout::Get(k_Finger));
     // Not only the control that moved: one push of a stick moves two of its directions.
-    const bool wasRequested = m_DismissRequested;
-    for (size_t place = 0; place < m_Dismissing.size(); ++place) {
-        const Control* control = m_Dismissing[place];
-        if (!IsNewlyDown(control) || (!m_HasFingerLanded && control == &ControlLayout::Get(k_Tap)))
-            continue;
-        m_DismissRequested = true;
-        m_IsPointed |= control->kind == DeviceKind::Mouse || control->kind == DeviceKind::Touchscreen;
-        m_IsNamed |= place >= std::size(s_DismissPaths);
-    }
-    // Whoever is told to slow down holds the brake, and lets go of it.
-    m_DismissRequested |= m_HasFingerLanded && !IsFingerDown() && Clock::UnscaledTime() - m_LandedAt > k_LongPress;
-    if (m_DismissRequested && !wasRequested)
-        InputController::BeginAnew(true);
-}
-
-bool TutorialDismissInput::Means(const Rect& part) const {
-    return m_IsNamed || (m_IsPointed && part.Contains(Canvas::FromScreen(Input::Pointer().position)));
+    m_DismissRequested |= std::ranges::any_of(m_Dismissing, [this](const Control* control) {
+        return IsNewlyDown(control) && (m_HasFingerLanded || control != &ControlLayout::Get(k_Tap));
+    });
 }
 
 } // namespace game

@@ -2,7 +2,6 @@
 // bubble's text names.
 #pragma once
 
-#include "engine/canvas/Rect.h"
 #include "engine/input/ActionSet.h"
 #include "game/Game.h"
 
@@ -16,8 +15,6 @@ public:
     // For a new bubble.
     void Expect(std::string_view textId);
     bool IsRequested() const { return m_DismissRequested; }
-    // Whether the press was for what lies there, too: a pointer on it, or a control that the text names.
-    bool Means(const Rect& part) const;
 
 private:
     void AddControlsNamedIn(std::string_view textId);
@@ -27,9 +24,7 @@ private:
     InputAction& m_DismissAction;
     std::vector<const Control*> m_Dismissing;
     bool m_HasFingerLanded = false;
-    float m_LandedAt = 0; // unscaled time
     bool m_DismissRequested = false;
-    bool m_IsPointed = false, m_IsNamed = false; // what requested it
 };
 
 } // namespace game

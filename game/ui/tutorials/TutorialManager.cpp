@@ -2,22 +2,15 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
-#include "engine/canvas/OpacityGroup.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/layout/Layout.h"
-#include "engine/canvas/pointer/PointerTrigger.h"
-#include "engine/canvas/widgets/Button.h"
 #include "game/audio/AudioManager.h"
 #include "game/foundation/CurrentRun.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/foundation/saving/SaveSlot.h"
-#include "game/foundation/settings/ControlProfile.h"
-#include "game/foundation/settings/GameSetup.h"
 #include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/performance/GpuBenchmark.h"
 #include "game/performance/warmup/ShaderWarmupController.h"
-#include "game/ui/popups/PopupManager.h"
 #include "game/ui/tutorials/TutorialController.h"
 #include "game/ui/tutorials/TutorialDismissInput.h"
 #include "game/ui/tutorials/TutorialGateWatch.h"
@@ -43,35 +36,19 @@ DESCRIBE(TutorialManager) {
 
 namespace {
 
-constexpr float k_SecondsToNotice = 0.5f; // a press that comes sooner was meant for what the bubble covered
-
-// Does what a press on it would do.
-void Use(Rectangle& part) {
-    if (const Ref<Button> button = part.GetObject().FindInChildren<Button>())
-        button->Submit();
-}
-
 bool IsGameLoading() {
     return InputController::IsFadeInProgress || Core::ShaderWarmupController::IsWarmingUp() ||
            Core::GpuBenchmark::IsPending();
 }
 
-// A text may have variants for fingers, for those that have one stick only, and for keys and mouse.
+// A text may have a variant for fingers, and one for keys and mouse.
 std::string DeviceTextId(const std::string& textId) {
     using enum InputController::InputDeviceType;
     const auto device = InputController::LastDetectedDevice();
-    const Core::GameSetupData* setup = Core::GameSetup::Setup();
-    std::vector<std::string> variants;
-    if (!InputController::UseTouchHints())
-        variants = {device == Keyboard || device == Mouse ? "_PC" : ""};
-    else if (setup && setup->ControlProfile == int(Core::ControlProfile::CombinedStick))
-        variants = {"_TOUCH_STICK", "_TOUCH"};
-    else
-        variants = {"_TOUCH"};
-    for (const std::string& variant : variants)
-        if (TranslationManager::TranslationExistsIncludingEditor(textId + variant))
-            return textId + variant;
-    return textId;
+    const std::string variant = textId + (InputController::UseTouchHints()        ? "_TOUCH"
+                                          : device == Keyboard || device == Mouse ? "_PC"
+                                                                                  : "");
+    return TranslationManager::TranslationExistsIncludingEditor(variant) ? variant : textId;
 }
 
 } // namespace
@@ -90,7 +67,6 @@ void TutorialManager::OnCreate() {
 
 void TutorialManager::OnDestroy() {
     SetGateArmed(false);
-    SetInputMuted(false);
     m_Dismiss.reset();
 }
 
@@ -118,12 +94,7 @@ void TutorialManager::OnLateFrame() {
             ReleaseIdleState();
     } else if (m_Dismiss->IsRequested()) {
         AudioManager::Play(&GameAudioSettings::UIConfirmButton);
-        const Ref<Rectangle> part = m_Current.HighlightedPart;
-        const bool isMeant =
-            part && m_Dismiss->Means(part->CanvasRect()) && Clock::UnscaledTime() - m_ShownSince > k_SecondsToNotice;
         Hide();
-        if (isMeant)
-            Use(*part);
     } else if (TutorialGateWatch::IsSatisfied(m_Current.Gate)) {
         MarkTutorialShown(m_Current.TextId);
         Hide();
@@ -145,7 +116,7 @@ bool TutorialManager::TryShowNext() {
         return std::pair(request.Gate != TutorialGate::None, std::string_view(request.TextId));
     });
     const bool isGated = next->Gate != TutorialGate::None;
-    if (isGated ? !TutorialGateWatch::IsContextActive(next->Gate) : PopupManager::IsTextShown()) // it would cover that
+    if (isGated && !TutorialGateWatch::IsContextActive(next->Gate))
         return false;
     Request request = std::move(*next);
     m_Queue.erase(next);
@@ -173,20 +144,11 @@ void TutorialManager::Display(const TutorialController& bubbleTemplate) {
     m_InstantiatedTutorial = bubbleTemplate.GetObject().Copy(m_BubbleRoot)->Get<TutorialController>();
     m_InstantiatedTutorial->SetData(DeviceTextId(m_Current.TextId));
     m_InstantiatedTutorial->ShowDismissHint(m_Current.Gate == TutorialGate::None);
-    if (m_Current.Gate != TutorialGate::None && m_Current.HighlightedPart) {
-        // It stays until that part is used, so it is a part of it.
-        m_InstantiatedTutorial->Get<OpacityGroup>()->blocksPointer = true;
-        m_InstantiatedTutorial->GetObject()
-            .Add<PointerTrigger>()
-            ->On(PointerTrigger::Moment::Click)
-            .Subscribe(this, [this](const PointerEvent&) { Use(*m_Current.HighlightedPart); });
-    }
     m_InstantiatedTutorial->GetObject().SetActive(false);
     m_BubbleRoot->SetActive(true);
 }
 
 void TutorialManager::Reveal() {
-    m_ShownSince = Clock::UnscaledTime();
     m_InstantiatedTutorial->GetObject().SetActive(true);
     Layout::Rebuild(m_InstantiatedTutorial->GetObject());
     m_HasMadeWay = bool(m_Current.CustomTemplate);
@@ -235,21 +197,16 @@ void TutorialManager::ReleaseIdleState() {
 }
 
 void TutorialManager::SetInputMuted(bool isMuted) {
-    if (std::exchange(m_InputMuted, isMuted) == isMuted)
+    if (m_Mute.IsMuted() == isMuted)
         return;
     m_Dismiss->SetEnabled(isMuted);
-    if (isMuted) {
-        InputController::MuteCurrent();
-        Core::TimeFreeze::Hold(this);
-    } else {
-        InputController::UnmuteCurrent();
-        Core::TimeFreeze::Release(this);
-    }
+    m_Mute.Set(isMuted);
+    m_FrozenTime.Set(isMuted);
 }
 
 void TutorialManager::SetGateArmed(bool isArmed) {
     TutorialGateWatch::SetLeadingControlsEnabled(m_Current.Gate, isArmed);
-    m_Dismiss->SetEnabled(m_InputMuted && !isArmed);
+    m_Dismiss->SetEnabled(m_Mute.IsMuted() && !isArmed);
     if (m_ClickCatcher)
         m_ClickCatcher->isPointerTarget = !isArmed;
 }

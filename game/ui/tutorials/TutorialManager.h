@@ -2,6 +2,8 @@
 // only what dismisses it is heard; a gated one stays until the player has done what it asks.
 #pragma once
 
+#include "game/foundation/TimeFreeze.h"
+#include "game/input/InputHold.h"
 #include "game/ui/tutorials/ShownTutorials.h"
 #include "game/ui/tutorials/TutorialGate.h"
 
@@ -66,9 +68,9 @@ private:
     std::vector<Request> m_Queue;
     Request m_Current;
     Ref<TutorialController> m_InstantiatedTutorial;
-    float m_ShownSince = 0;    // unscaled time
     bool m_HasMadeWay = false; // the bubble, for the part that it points at
-    bool m_InputMuted = false;
+    InputMute m_Mute;
+    Core::FrozenTime m_FrozenTime;
 };
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "engine/console/ConsoleWindow.h"
 #include "engine/input/Input.h"
 #include "engine/input/VirtualPlayer.h"
+#include "game/input/InputHold.h"
 #include "game/input/InputMuting.h"
 #include "game/vehicle/input/InputSystemVehicleInputProvider.h"
 #include "tests/support/TestHub.h"
@@ -104,13 +105,26 @@ TEST_F(InputHubTest, TheLastUnmuteEnablesTheContextThatIsLiveThenAndWhatWasOnWit
     EXPECT_EQ(EnabledMaps(), "DialogueInput, DrivingInput, Vehicle Controls");
 }
 
-TEST_F(InputHubTest, AMuteEndsWithItsScene) {
+TEST_F(InputHubTest, TheLastWhoHoldsTheControlsHasThemWhoeverEndsFirst) {
     Hub::SetCurrentInput(Gameplay);
-    Hub::MuteCurrent();
-    LoadHub();
+    auto first = std::make_unique<InputHold>(), second = std::make_unique<InputHold>();
+    InputHold journey;
+    first->Take(Menu);
+    journey.Take(None); // keeps the driver still, and nobody else
+    second->Take(Popup);
+    first.reset();
+    EXPECT_EQ(EnabledMaps(), "PopupInput");
+    Hub::SetCurrentInput(Gameplay);
+    second.reset();
+    EXPECT_EQ(EnabledMaps(), "");
+    journey.GiveBack();
+    EXPECT_EQ(EnabledMaps(), "DrivingInput, Vehicle Controls");
+}
+
+TEST_F(InputHubTest, AMuteEndsWithItsOwner) {
+    Hub::SetCurrentInput(Gameplay);
+    std::make_unique<InputMute>()->Set(true);
     EXPECT_THAT(mutes, ElementsAre(true, false));
-    Hub::SetCurrentInput(Gameplay);
-    EXPECT_TRUE(Hub::IsDrivingInputActive());
     EXPECT_EQ(EnabledMaps(), "DrivingInput, Vehicle Controls");
 }
 

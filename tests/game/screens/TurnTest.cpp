@@ -14,11 +14,10 @@ protected:
                                  {{"MENU_POPUP_CONTINUE", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
                                  [this](int) { ++answers; });
     }
-    // At every frame of a notice's own way out, too.
-    void ShowNotice(int framesBefore) {
-        PopupManager::ShowAuto("EVENT_FORD");
-        Frames(framesBefore);
-    }
+    static constexpr int k_NoticeFrames = 32; // with its way out
+
+    // It keeps all that follows waiting.
+    static void ShowNotice() { PopupManager::ShowAuto("EVENT_FORD", 0.3f); }
     static bool IsAsked() { return Turn::Now() == InputType::Popup; }
     // Also for whoever reads it first.
     bool IsAskedWithin(float seconds) {
@@ -74,12 +73,12 @@ TEST_F(TurnTest, NothingElseBeginsWhileAQuestionWaitsBehindANotice) {
         [] { VirtualPlayer::Press("DrivingInput/Pause"); }, [] { VirtualPlayer::Press("DrivingInput/OpenMap"); },
         [] { VirtualPlayer::Press("UIInteractions"); }, [] { OnScenePOI::Find("Windmill")->PerformPOIAction(); }};
     for (const auto& begin : others)
-        for (int frame = 0; frame < 14; ++frame) {
-            ShowNotice(20);
+        for (int frame = 0; frame < k_NoticeFrames; ++frame) {
+            ShowNotice();
             Ask();
             Frames(frame);
             begin();
-            ASSERT_TRUE(IsAskedWithin(0.5f)) << frame;
+            ASSERT_TRUE(IsAskedWithin(1)) << frame;
             EXPECT_FALSE(Panel().IsPaused() || Chain("Windmill").IsChainActive()) << frame;
             Press("PopupInput/ChooseNorth", 0.5f);
             ASSERT_TRUE(IsDriving()) << frame;
@@ -89,49 +88,34 @@ TEST_F(TurnTest, NothingElseBeginsWhileAQuestionWaitsBehindANotice) {
 TEST_F(TurnTest, TheJournalStaysOpenForItsQuestionAndOpensNothingOverIt) {
     Open(UIJournalViewType::System);
     for (const char* action : {"MenuInput/BackToGame", "MenuInput/Accept"})
-        for (int frame = 0; frame < 14; ++frame) {
-            ShowNotice(20);
+        for (int frame = 0; frame < k_NoticeFrames; ++frame) {
+            ShowNotice();
             Ask();
             Frames(frame);
             VirtualPlayer::Press(action);
-            ASSERT_TRUE(IsAskedWithin(0.5f)) << frame;
+            ASSERT_TRUE(IsAskedWithin(1)) << frame;
             Press("PopupInput/ChooseNorth", 0.5f);
             ASSERT_EQ(std::exchange(answers, 0), 1);
             ASSERT_TRUE(Panel().TakesActions()) << frame;
         }
 }
 
-TEST_F(TurnTest, ANoticeLeavesAScreenAloneAndComesAgainAfterIt) {
-    for (const int framesBefore : {5, 20}) {
-        ShowNotice(framesBefore);
-        Open(UIJournalViewType::System);
-        EXPECT_FALSE(PopupManager::IsShowing());
-        Press("MenuInput/BackToGame");
-        EXPECT_TRUE(PopupManager::IsShowing());
-        Seconds(4);
-    }
-    Open(UIJournalViewType::System);
-    ShowNotice(20);
-    EXPECT_FALSE(PopupManager::IsShowing());
-    Press("MenuInput/BackToGame");
-    EXPECT_TRUE(PopupManager::IsShowing());
-}
-
-TEST_F(TurnTest, AKillAndAPointsMenuDontWaitForANotice) {
-    for (const int frames : {0, 5, 20, 178}) {
-        ShowNotice(frames);
+TEST_F(TurnTest, AKillAndAPointsMenuHaveThePlayerWhileTheyWaitForANotice) {
+    for (const int frames : {0, 5, 20}) {
+        ShowNotice();
+        Frames(frames);
         Console::Run("FastTravel");
         for (int passed = 0; !IsAsked(); ++passed) {
-            ASSERT_TRUE(Core::TimeFreeze::IsFrozen() && passed < 20) << "the truck drives on unseen";
+            ASSERT_TRUE(Core::TimeFreeze::IsFrozen() && passed < 2 * k_NoticeFrames) << "the truck drives on unseen";
             Frames();
         }
         Seconds(0.5f);
         Press("ChooseEast", 0.5f);
         AwaitDriving();
     }
-    ShowNotice(20);
+    ShowNotice();
     CommonObjectReferences::ActiveInstance()->StartKillProcedure(KillReason::TooDeep);
-    Press("DrivingInput/Pause", 0.3f);
+    Press("DrivingInput/Pause", 1);
     EXPECT_TRUE(PopupManager::IsKillscreenShown() && !Panel().IsPaused());
 }
 
@@ -167,32 +151,6 @@ TEST_F(TurnTest, WhatFollowsATalkThroughBlackComesAfterIt) {
         Press("GarageInput/BackToGame");
         AwaitDriving();
     }
-}
-
-TEST_F(TurnTest, APressForTheScreenBeforeAnswersNoQuestionThatComesByItself) {
-    for (const float seconds : {0.05f, 0.3f}) {
-        Open(UIJournalViewType::System);
-        VirtualPlayer::Press("MenuInput/BackToGame");
-        AwaitDriving();
-        Seconds(seconds);
-        Ask();
-        Press("PopupInput/ChooseNorth", 1);
-        EXPECT_EQ(answers, 0) << "on the road for " << seconds;
-        Press("PopupInput/ChooseNorth", 0.5f);
-        EXPECT_EQ(std::exchange(answers, 0), 1);
-    }
-
-    const auto talk = Spawn(R"({"components": {"UIDialogueController": {"DialogTextId": "DIAL_0101A"}}})")
-                          ->Get<UIDialogueController>();
-    talk->OnDialogEnd.Subscribe([this] { Ask(); });
-    {
-        const Input::Answer answer;
-        talk->StartDialog();
-    }
-    ASSERT_TRUE(RunUntil(IsTalking));
-    for (int tapsSinceAsked = 0; tapsSinceAsked < 6; tapsSinceAsked += IsAsked())
-        Press("PopupInput/ChooseNorth", 0.1f); // by somebody in a hurry
-    EXPECT_EQ(answers, 0);
 }
 
 TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {

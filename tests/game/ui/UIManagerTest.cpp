@@ -43,7 +43,6 @@ struct ProbePrompt : UIGameplayInteractionsBase {
         m_IsVisibleByCamera = m_IsCarCollisionCorrect = m_IsProperCarVelocity = true;
         VisualValidation();
     }
-    void RollUp() { m_IsProperCarVelocity = false; }
 
     Ref<ProbeView> view;
     int priority = 0;
@@ -114,14 +113,6 @@ TEST_F(UIManagerTest, HiddenPromptsComeBackWithTheGameplayViewAndTakeThePadsSkil
     EXPECT_FALSE(PlayerCar::PrimarySkillSuppressor());
     InputController::ForceDetectedDevice(InputController::InputDeviceType::Gamepad);
     game.Frames();
-    EXPECT_TRUE(PlayerCar::PrimarySkillSuppressor());
-    prompt->RollUp();
-    EXPECT_FALSE(prompt->IsReadyForInteraction());
-    EXPECT_TRUE(PlayerCar::PrimarySkillSuppressor());
-    VirtualPlayer::Press("Throttle", 1);
-    game.Frames(2);
-    EXPECT_FALSE(PlayerCar::PrimarySkillSuppressor());
-    game.Seconds(1);
     EXPECT_TRUE(PlayerCar::PrimarySkillSuppressor());
     UIManager::UnregisterGameplayPopup(prompt);
     EXPECT_FALSE(PlayerCar::PrimarySkillSuppressor());

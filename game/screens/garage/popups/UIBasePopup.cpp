@@ -33,7 +33,7 @@ void UIBasePopup::Clear() {
 }
 
 void UIBasePopup::Show() {
-    InputController::SetCurrentInput(InputType::Popup);
+    m_Controls.Take(InputType::Popup);
     m_IsOpened = true;
     m_IsClosing = false;
     Selection::Clear();
@@ -46,13 +46,11 @@ void UIBasePopup::Show() {
 void UIBasePopup::Hide(bool isForced, Delegate<void()> onHidden) {
     if (!isForced) {
         m_IsClosing = true;
-        InputController::BeginAnew(true);
         ScaleContentTo(ShrinksAway() ? Vec3(0) : m_StartContentScale).OnComplete([=, this] { Hide(true, onHidden); });
         return;
     }
-    m_IsClosing = false;
-    if (std::exchange(m_IsOpened, false))
-        InputController::BackToPreviousInput();
+    m_IsClosing = m_IsOpened = false;
+    m_Controls.GiveBack();
     GetObject().SetActive(false);
     if (onHidden)
         onHidden();

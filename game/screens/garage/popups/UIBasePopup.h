@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/input/ActionHandlers.h"
+#include "game/input/InputHold.h"
 
 namespace engine {
 class Tween;
@@ -20,7 +21,7 @@ class UIBasePopup : public Component {
     void Clear();
 
     virtual void Show();
-    // Forced, it is gone at once. Either way the input context is given back.
+    // Forced, it is gone at once.
     void Hide(bool isForced, Delegate<void()> onHidden = {});
     bool IsOpened() const { return m_IsOpened; }
     bool IsClosing() const { return m_IsClosing; }
@@ -47,6 +48,7 @@ private:
     Ref<Object> m_ContentRect;
 
     ActionHandlers m_Input;
+    InputHold m_Controls;
     bool m_IsOpened = false, m_IsClosing = false;
     Vec3 m_StartContentScale{1};
     Ref<Tween> m_ChangeVisibleSequence;

@@ -36,9 +36,8 @@ float CargoMeterBase::DamageShare(int cargoPercent, int requiredPercent) {
 void CargoMeterBase::OnLateFrame() {
     const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
     const Ref<MissionKeeper> mission = logic ? logic->ActiveMission() : nullptr;
-    const bool isShown = mission && ExpectedPackages(*mission) > 0; // "0/0" tells nobody anything
-    m_CanvasGroup->alpha = isShown ? 1 : 0;
-    m_CanvasGroup->blocksPointer = isShown;
+    m_CanvasGroup->alpha = mission ? 1 : 0;
+    m_CanvasGroup->blocksPointer = bool(mission);
     const bool isMissing = mission && GeneralCargoController::HasDroppedPackageFromSource(mission->Config()->MissionId);
     if (std::exchange(m_IsMissing, isMissing) != isMissing && m_Animator)
         m_Animator->SetBool("IsMissing", isMissing);

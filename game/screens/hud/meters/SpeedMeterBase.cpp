@@ -1,6 +1,5 @@
 #include "game/screens/hud/meters/SpeedMeterBase.h"
 
-#include "engine/canvas/OpacityGroup.h"
 #include "engine/canvas/Text.h"
 #include "engine/physics/RigidBody.h"
 #include "game/truck/PlayerCar.h"
@@ -13,7 +12,6 @@ DESCRIBE(SpeedMeterBase) {
     FIELD(m_SpeedText);
     FIELD(m_SpeedFormat);
     FIELD(m_Water);
-    FIELD(m_WaterGroup);
     STATE(m_LastSpeed);
 }
 
@@ -25,10 +23,7 @@ void SpeedMeterBase::OnFrame() {
     if (const int speed = RoundToInt(kmh); std::exchange(m_LastSpeed, speed) != speed && m_SpeedText)
         m_SpeedText->text = Format(m_SpeedFormat, speed);
 
-    const float water = truck->IntakeNormalizedWaterIndicator();
-    m_Water.Show(water);
-    if (m_WaterGroup)
-        m_WaterGroup->alpha = water > 0 ? 1 : 0;
+    m_Water.Show(truck->IntakeNormalizedWaterIndicator());
     Show(*truck, kmh, SnorkelSkill::SnorkelIsActive ? 1 : float(SnorkelSkill::BasicToSnorkelRatio));
 }
 

@@ -4,7 +4,6 @@
 #include "game/screens/hud/meters/Gauge.h"
 
 namespace engine {
-class OpacityGroup;
 class Text;
 } // namespace engine
 
@@ -28,7 +27,6 @@ private:
     void OnFrame() override;
 
     std::string m_SpeedFormat;
-    Ref<OpacityGroup> m_WaterGroup; // unseen while the truck is dry
 
     int m_LastSpeed = std::numeric_limits<int>::min();
 };

@@ -3,15 +3,12 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/canvas/widgets/Slider.h"
-#include "game/localisation/ReadyMadeText.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/MedalsDatabase.h"
 #include "game/progression/ProgressionLogic.h"
-#include "game/session/NextStop.h"
 #include "game/session/StoryMode.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/world/enemies/BossSpawner.h"
 
 namespace game {
 
@@ -20,7 +17,6 @@ DESCRIBE(UIGameplayGoalStatus::Row) {
     FIELD(Image);
     FIELD(Text);
     FIELD(Slider);
-    FIELD(Caption);
 }
 
 DESCRIBE(UIGameplayGoalStatus) {
@@ -30,17 +26,10 @@ DESCRIBE(UIGameplayGoalStatus) {
     FIELD(m_FastTravelRecordText);
 }
 
-static std::string NameOfNextStop() {
-    const std::string key = ContentManager::GetAddressKey(NextStop::FindStep());
-    return key.empty() ? key : ReadyMadeText::Piece(key);
-}
-
-// The whole seconds, metres or chasers that a goal counts, if it counts any.
+// The whole seconds or metres that a goal counts, if it counts any.
 static int CountOf(const MissionGoal& goal, const MissionLog& log) {
     if (goal.Type == MedalType::Time)
         return int(std::ceil(log.ElapsedMissionTime()));
-    if (goal.Type == MedalType::Boss)
-        return BossSpawner::HasActiveBoss();
     return goal.Type == MedalType::Distance ? int(log.Mileage()) : 0;
 }
 
@@ -64,11 +53,7 @@ void UIGameplayGoalStatus::RefreshRow(Row& row, const MissionKeeper& mission, bo
     if (std::exchange(row.shown, now) != now) {
         row.Root->SetActive(isBasicGoal || goal.Type != MedalType::Basic); // such a medal is none, not a failed one
         row.Image->sprite = MedalsDatabase::GetMedalIcon(goal.Type, isSecured, mission.State());
-        const bool isShakenOff = goal.Type == MedalType::Boss && isMet && !BossSpawner::HasActiveBoss();
-        row.Text->text = isShakenOff ? TranslationManager::Instance()->Translate("UI_MEDALS_STATUS_BOSS_GONE")
-                                     : MedalsDatabase::GetGameplayStatusText(mission, isBasicGoal);
-        row.Caption->text = isBasicGoal ? NameOfNextStop() : MedalsDatabase::GetTranslatedGoalName(mission, false);
-        row.Caption->GetObject().SetActive(!row.Caption->text.empty());
+        row.Text->text = MedalsDatabase::GetGameplayStatusText(mission, isBasicGoal);
     }
     row.Slider->SetValue(progress);
     row.Slider->GetObject().SetActive(showsBar);

@@ -25,7 +25,6 @@ class UIGameplayGoalStatus final : public Component {
         Ref<engine::Image> Image;
         Ref<engine::Text> Text;
         Ref<engine::Slider> Slider;
-        Ref<engine::Text> Caption; // what the status is about: the next stop, or the medal
 
         // All that the icon and the text depend on: the texts are made only when it changes.
         std::tuple<AnyRef, MissionKeeperState, bool, bool, int, int, Language> shown{};

@@ -87,7 +87,7 @@ void UIJournal_SystemView::OpenSettings() {
     Selection::Clear();
     m_SettingsLeftPanel->SetActive(true);
     m_SettingsContainer->Show();
-    InputController::SetCurrentInput(InputType::Popup);
+    m_SettingsControls.Take(InputType::Popup);
     RegisterSettingsInput();
     AnnounceSettings();
 }
@@ -110,7 +110,7 @@ void UIJournal_SystemView::CloseSettings() {
     if (!std::exchange(m_IsSettingsOpened, false))
         return;
     m_SettingsInput.Clear();
-    InputController::BackToPreviousInput();
+    m_SettingsControls.GiveBack();
     m_SettingsContainer->Hide();
     m_SettingsLeftPanel->SetActive(false);
     m_AssignedExtendedView->Hide();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/input/ActionHandlers.h"
+#include "game/input/InputHold.h"
 #include "game/screens/journal/UIJournalViewBase.h"
 
 namespace game {
@@ -45,6 +46,7 @@ private:
     bool m_IsSettingsInitialized = false;
     bool m_NavigationEventsSnapshot = true;
     ActionHandlers m_Input, m_SettingsInput;
+    InputHold m_SettingsControls;
 };
 
 } // namespace game

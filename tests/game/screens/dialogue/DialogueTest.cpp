@@ -46,17 +46,16 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     Seconds(0.5f);
     EXPECT_FALSE(Sentence().IsFullyShown());
     Confirm();
-    EXPECT_EQ(Label().text,
-              "Eggs! And\u00A0a\u00A0new\u00A0driver! I'm\u00A0Ada. I know everything, and I never\u00A0gossip.");
-    Confirm();
-    EXPECT_THAT(Sentence().FullText, testing::StartsWith("Eggs!")) << "it can hardly have been seen";
-    Seconds(0.5f);
+    EXPECT_EQ(Label().text, Sentence().FullText);
+    EXPECT_THAT(Sentence().FullText, testing::StartsWith("Eggs!"));
     Confirm();
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?"));
     EXPECT_EQ(Talk().DialogPerson->FullText, "Ada");
     ASSERT_TRUE(RunUntil([] { return Sentence().IsFullyShown(); }) && UIText::IsVoiceSpeaking());
     Confirm();
-    EXPECT_THAT(Sentence().FullText, testing::HasSubstr("The rest is egg")) << "only the voice had not ended";
+    EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?")) << "the voice had not ended";
+    Confirm();
+    EXPECT_THAT(Sentence().FullText, testing::HasSubstr("The rest is egg"));
 
     const Image& ring = *Talk().DialogueCamera->SkipIndicatorImage();
     VirtualPlayer::Press("AgreeInDialogHeld", 1);

@@ -1,6 +1,7 @@
 #include "engine/physics/RigidBody.h"
 #include "game/devtools/drivers/ShownTexts.h"
 #include "game/localisation/TranslationManager.h"
+#include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/session/GameProgressController.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/input/VehicleInputHandler.h"
@@ -22,8 +23,8 @@ protected:
         Take(stop);
         SkipTalk();
     }
-    void Depart() {
-        OpenMenu();
+    void Depart(std::string_view stop = "Fast_travel_Mill") {
+        OpenMenu(stop);
         AnswerPopup();
         AnswerPopup();
         ASSERT_TRUE(OnScenePOI::IsFastTravelInProgress);
@@ -48,6 +49,24 @@ TEST_F(FastTravel, CarriesTruckAndLoadToTheOtherValleyWithoutAScratch) {
     EXPECT_TRUE(UIManager::GetMenuView<UIPanelViewBase>(UIViewType::Gameplay)->IsVisible());
     EXPECT_THAT(Load(), ElementsAre("PKG_Vase"));
     EXPECT_EQ(CargoController::PlayerCargo()->CurrentPackages.at(0)->CurrentHP(), health);
+}
+
+TEST_F(FastTravel, AQuestionOfTheFirstFramesAfterAnArrivalIsHeard) {
+    const std::pair<const char*, const char*> ways[] = {{"Fast_travel_Mill", "ColdWater"},
+                                                        {"Fast_travel_Harbour", "AmberValley"}};
+    for (int frames = 0; frames < 8; ++frames) {
+        const auto& [stop, scene] = ways[frames % 2];
+        Depart(stop);
+        ASSERT_TRUE(RunUntil([&] { return Scenes::CurrentName() == scene; }));
+        Frames(frames);
+        UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay)->ShowMissionTimeoutPopup();
+        ASSERT_TRUE(RunUntil([] { return Turn::Now() == InputType::Popup; }, 5)) << frames;
+        Seconds(0.6f);
+        Press("ChooseEast", 0.5f);
+        EXPECT_FALSE(PopupManager::IsShowing()) << frames;
+        AwaitDriving();
+        Seconds(1);
+    }
 }
 
 TEST_F(FastTravel, QuittingOnTheTrailerEndsAtOneStopOrTheOther) {

@@ -53,20 +53,6 @@ TEST(PointChain, DecliningOrCancellingLeavesTheRunningJobAsItWas) {
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Contractor_Ada");
 }
 
-TEST(PointChain, TheDisplayStaysAwayBetweenTwoWindows) {
-    TestPoints game;
-    game.TakeJob("POI_Teresa");
-    const auto display = UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay);
-    const auto isShown = [&] { return display->IsVisible() && display->Get<OpacityGroup>()->alpha > 0; };
-    EXPECT_TRUE(game.RunUntil(isShown, 0.3f));
-    game.Take("Contractor_Ada");
-    ASSERT_TRUE(game.RunUntil(game.IsTalking));
-    game.Seconds(0.5f);
-    VirtualPlayer::Press("AgreeInDialogHeld", 0.6f);
-    EXPECT_FALSE(game.RunUntil(isShown, 2));
-    game.AnswerJournal();
-}
-
 // Each interruption comes one screen later than the last, and then the point is taken from its start.
 TEST(PointChain, QuittingOrDyingOnAnyScreenLosesAndDoublesNothing) {
     const std::function<void(TestPoints&)> interruptions[] = {

@@ -1,4 +1,5 @@
 #include "engine/canvas/Rectangle.h"
+#include "game/ui/Turn.h"
 #include "game/ui/popups/PopupManager.h"
 #include "tests/support/TestInterface.h"
 
@@ -9,13 +10,10 @@ using enum PopupButtonSlot;
 
 class PopupTest : public testing::Test, protected TestInterface {
 protected:
-    void Ask(float readingSeconds = 0.6f) {
-        Show();
-        Seconds(readingSeconds);
-    }
-    void Show() {
+    void Ask(float readingSeconds = 0.3f) {
         PopupManager::ShowChoice("Well?", {{"a", A}, {"b", B}, {"y", Y}},
                                  [this](int index) { answers.push_back(index); });
+        Seconds(readingSeconds);
     }
     static std::string Label(std::string_view button) {
         return TextAt(Format("Popups/Default/Content/{}/Face/Label", button));
@@ -66,34 +64,21 @@ TEST_F(PopupTest, RequestsTakeTurnsAndAHeldButtonAnswersOnlyTheFirst) {
     EXPECT_EQ(answers, (std::vector{10, 11, 0}));
 }
 
-TEST_F(PopupTest, WhoeverDrivesOnAnswersNothingAndWhoeverKnowsTheWayNeedNotWait) {
-    for (int kind = 0; kind < int(DeviceKind::Custom); ++kind)
-        VirtualPlayer::Device(DeviceKind(kind));
-    for (const char* command : {"press pad PopupInput/Accept", "press keyboard PopupInput/Accept",
-                                "click Popups/Default/Content/Third", "tap Popups/Default/Content/Third"}) {
-        Ask(0.1f);
-        Do(command, 0.5f);
-        EXPECT_TRUE(answers.empty()) << command;
-        Do(command, 0.5f);
-        EXPECT_EQ(std::exchange(answers, {}), std::vector{0}) << command;
-
-        PopupManager::ShowChoice("Sure?", {{"a", A}, {"b", B}, {"y", Y}}, [this](int) { Show(); });
-        Seconds(0.6f);
-        Do(command, 0.5f);
-        Do(command, 0.8f);
-        EXPECT_EQ(std::exchange(answers, {}), std::vector{0}) << command;
-    }
+TEST_F(PopupTest, AMessageLetsTheRoadGoOnAndTheQuestionBehindItWait) {
+    PopupManager::ShowAuto("A message", 1);
+    Ask(0.9f);
+    EXPECT_TRUE(CanDrive() && !Turn::IsRoadFree());
+    Seconds(0.5f);
+    EXPECT_FALSE(CanDrive());
+    Do("press PopupInput/Accept", 0.5f);
+    EXPECT_EQ(answers, std::vector{0});
+    EXPECT_TRUE(Turn::IsRoadFree());
 }
 
 TEST_F(PopupTest, TheButtonThatClosesItDoesNotPullTheHandbrake) {
     Do("press pad Throttle 1.5", 1.6f);
     ASSERT_FALSE(PlayerCar::ActiveInstance()->HandbrakeActive());
     Ask(0.1f);
-    Move(k_East, 1); // meant for the road
-    Seconds(0.2f);
-    Move(k_East, 0);
-    EXPECT_TRUE(answers.empty());
-    Seconds(0.4f);
     Move(k_East, 1);
     Seconds(0.5f);
     EXPECT_EQ(answers.size(), 1u);
@@ -117,19 +102,6 @@ TEST_F(PopupTest, ATimedOneKeepsItsPictureAndItsTextOnThePlate) {
     for (const char* part : {"Sand", "Picture", "Message"}) {
         const Rect area = At(Format("Popups/Default/Content/Plate/{}", part)).Get<Rectangle>()->CanvasRect();
         EXPECT_TRUE(plate.min.x < area.min.x && area.max.x < plate.max.x) << part;
-    }
-}
-
-TEST_F(PopupTest, ATimedOneGivesWayAndComesAgainUnlessItHasBeenRead) {
-    for (const float seconds : {0.2f, 2.0f}) {
-        PopupManager::ShowAuto("A message", 3);
-        Seconds(seconds);
-        Ask(0.8f);
-        EXPECT_FALSE(CanDrive());
-        Do("press PopupInput/Accept", 0.5f);
-        EXPECT_EQ(PopupManager::IsShowing(), seconds < 1);
-        Seconds(3.5f);
-        EXPECT_FALSE(PopupManager::IsShowing());
     }
 }
 

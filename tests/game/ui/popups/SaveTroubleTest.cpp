@@ -11,10 +11,9 @@ namespace test {
 TEST(SaveTrouble, IsToldOnTheTitleAndOnceMoreWhenASaveFailsOnTheRoad) {
     TestInterface game;
     Prefs::SetInt(UIBrightnessSetupControl::SetupDoneKey, 1);
-    const auto isTold = [&] {
-        return PopupManager::IsShowing() &&
-               game.TextAt("Popups/Default/Content/Plate/Message") ==
-                   TranslationManager::TranslateTextIncludingEditor("SAVING_TROUBLE_DISK_FULL");
+    const auto isTold = [&](const char* text = "SAVING_TROUBLE_ON_THE_ROAD") {
+        return PopupManager::IsShowing() && game.TextAt("Popups/Default/Content/Plate/Message") ==
+                                                TranslationManager::TranslateTextIncludingEditor(text);
     };
     const auto save = [&] {
         Prefs::SetInt("round", Prefs::GetInt("round") + 1);
@@ -28,7 +27,7 @@ TEST(SaveTrouble, IsToldOnTheTitleAndOnceMoreWhenASaveFailsOnTheRoad) {
         std::filesystem::create_symlink("/dev/full", fresh);
         save();
         EXPECT_TRUE(isTold() && game.CanDrive());
-        game.Seconds(8);
+        game.Seconds(3);
         save();
         EXPECT_FALSE(isTold());
         std::filesystem::remove(fresh);
@@ -37,9 +36,9 @@ TEST(SaveTrouble, IsToldOnTheTitleAndOnceMoreWhenASaveFailsOnTheRoad) {
     std::filesystem::create_symlink("/dev/full", fresh);
     Scenes::Load("Menu");
     game.Seconds(2);
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isTold("SAVING_TROUBLE_DISK_FULL"));
     game.Do("press PopupInput/Accept", 1);
-    EXPECT_FALSE(isTold());
+    EXPECT_FALSE(PopupManager::IsShowing());
     game.Reload();
     EXPECT_FALSE(isTold());
     save();

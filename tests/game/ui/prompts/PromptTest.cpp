@@ -48,27 +48,6 @@ TEST_F(PromptTest, OnlyTheNearestIsTakenByButtonNotificationOrItsOwnPin) {
     EXPECT_EQ(Notification(), "");
 }
 
-TEST_F(PromptTest, APinStandsBesideTheDisplay) {
-    const Ref<Rectangle> journal = At("Panels/Display/JournalIcon").Get<Rectangle>();
-    const auto prompt = AddPickup(3);
-    const Rectangle& content = *prompt->GetObject().FindChild("Content")->Get<Rectangle>();
-    const auto place = [&] {
-        return Vec2(CameraZoom::ActiveInstance()->mainCamera->WorldToViewport(prompt->FollowTarget()->Position())) *
-               Canvas::Area().Size();
-    };
-    const Vec2 target = journal->CanvasRect().Center();
-    for (int step = 0; step < 200 && Distance(place(), target) > 5; ++step) { // along the picture's own axes
-        const Object& camera = CameraZoom::ActiveInstance()->mainCamera->GetObject();
-        const Vec2 way = (target - place()) * 0.005f;
-        prompt->FollowTarget()->SetPosition(prompt->FollowTarget()->Position() + camera.Right() * way.x +
-                                            camera.Up() * way.y);
-    }
-    ASSERT_LT(Distance(place(), target), 5);
-    Seconds(1);
-    EXPECT_FALSE(journal->CanvasRect().Contains(content.CanvasPosition() + Vec2(0, 40)));
-    EXPECT_LT(Distance(content.CanvasPosition(), target), 160);
-}
-
 TEST_F(PromptTest, NothingIsTakenAtSpeedInAFreezeWhileHiddenOrOnTheWayOut) {
     const auto prompt = AddPickup(3);
     const auto isTaken = [&] {

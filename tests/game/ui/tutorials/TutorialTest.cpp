@@ -77,28 +77,6 @@ TEST_F(TutorialTest, APopupUnderABubbleDoesNotTakeItsPress) {
     EXPECT_TRUE(Shown().empty() && !isClosed && !CanDrive());
     Do("press pad PopupInput/Accept", 0.5f);
     EXPECT_TRUE(isClosed && CanDrive());
-
-    Show("TUT_05_PAGE");
-    PopupManager::ShowConfirm("Under", [&] { isClosed = false; });
-    Seconds(0.5f);
-    Do("click Popups/Default/Content/First", 0.8f);
-    EXPECT_FALSE(isClosed);
-    EXPECT_EQ(Shown(), "TUT_05_PAGE") << "it waits until the message has been read";
-}
-
-TEST_F(TutorialTest, ABubbleThatGoesByItselfLeavesAQuestionItsSurprise) {
-    bool isClosed = false;
-    Show("TUT_02_STOP");
-    Shown();
-    PopupManager::ShowConfirm("Under", [&] { isClosed = true; });
-    Seconds(0.1f);
-    TutorialManager::ActiveInstance()->CancelTutorial("TUT_02_STOP");
-    Seconds(0.1f);
-    Do("press pad PopupInput/Accept", 0.4f);
-    EXPECT_FALSE(isClosed);
-    EXPECT_EQ(InputController::LastDetectedDevice(), InputController::InputDeviceType::Gamepad) << "it is in the hands";
-    Do("press pad PopupInput/Accept", 0.5f);
-    EXPECT_TRUE(isClosed);
 }
 
 TEST_F(TutorialTest, ABubbleGoesWithItsElementOrItsManager) {
@@ -108,7 +86,8 @@ TEST_F(TutorialTest, ABubbleGoesWithItsElementOrItsManager) {
     EXPECT_TRUE(CanDrive());
     Show("TUT_05_PAGE");
     EXPECT_EQ(Shown(), "TUT_05_PAGE");
-    At("Tutorials").DestroyNow();
+    At("Tutorials").Destroy();
+    Frames();
     EXPECT_TRUE(CanDrive());
 }
 
@@ -124,20 +103,14 @@ TEST_F(TutorialTest, ABubbleKeepsClearOfWhatItPointsAt) {
     EXPECT_LT(Distance(At("Tutorials/Shown/Target").Get<Rectangle>()->CanvasPosition(), part->CanvasPosition()), 0.1f);
 }
 
-TEST_F(TutorialTest, APressOnWhatABubbleSpeaksOfIsNotLost) {
-    Show("TUT_02_STOP", TutorialGate::None, At("Panels/Display/JournalIcon").Get<Rectangle>());
-    ASSERT_EQ(Shown(), "TUT_02_STOP");
-    Seconds(1);
-    Do("tap JournalIcon", 1.5f);
-    EXPECT_EQ(Shown(), "");
-    EXPECT_TRUE(UIJournalPanelView::Find()->IsOpen());
-    Do("press pad MenuInput/BackToGame", 1.5f);
-
+TEST_F(TutorialTest, AGateLetsAFingerThroughToWhatItPointsAt) {
     Show("TUT_07_JOURNAL", TutorialGate::WaitForJournal);
     ASSERT_EQ(Shown(), "TUT_07_JOURNAL");
-    Seconds(1);
     const Vec2 bubble = Bubble().Center();
-    Do(Format("tap {} {}", int(bubble.x), int(bubble.y)), 1.5f);
+    Do(Format("tap {} {}", int(bubble.x), int(bubble.y)));
+    EXPECT_EQ(Shown(), "TUT_07_JOURNAL");
+    Do("tap JournalIcon", 1.5f);
+    EXPECT_EQ(Shown(), "");
     EXPECT_TRUE(UIJournalPanelView::Find()->IsOpen());
 }
 
