@@ -22,7 +22,6 @@ struct Context {
     InputType type;
     std::string_view map;
     bool isOn = false;
-    float offSince = -k_Infinity; // unscaled time
 };
 
 struct State {
@@ -90,16 +89,12 @@ void HearNewPresses(bool isAwaited, bool isRoad = false) {
 }
 
 void TurnSelectedActiveInput(InputType active) {
-    const float now = Clock::UnscaledTime();
     for (Context& context : s_State.contexts) {
         const bool on = context.type == active;
         if (on == context.isOn)
             continue;
-        const bool isMoreOfTheSame = now < context.offSince + k_AnswerSeconds; // such as the next talk
         if (on)
-            HearNewPresses(isMoreOfTheSame || InputController::IsAwaited(), active == InputType::Gameplay);
-        else
-            context.offSince = now;
+            HearNewPresses(true, active == InputType::Gameplay);
         if (s_Mute.depth == 0)
             SwitchMaps(context, on);
         context.isOn = on;
