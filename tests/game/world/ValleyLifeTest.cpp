@@ -46,7 +46,7 @@ TEST(ValleyLife, NoBossComesWithinThirtyMetresOfAReloadedCheckpoint) {
                 QuorinSceneManager::RestartScene();
                 game.Frames(3);
                 for (const Ref<BossSpawner>& spawner : World::FindAll<BossSpawner>(Search::IncludeInactive))
-                    spawner->BossSpawnPercentage = 100;
+                    spawner->BossSpawnPercentage *= 100; // some only bring a boss forward
                 const Vec3 start = TruckPosition();
                 ASSERT_LT(Distance(start, OnScenePOI::Find(point)->SpawnPoint()->Position()), 3);
                 if (kmh < 0)
