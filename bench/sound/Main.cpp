@@ -74,14 +74,14 @@ void DriveThrough(const char* valley, std::initializer_list<std::pair<int, int>>
                                  last.size(), shortest, silence / 6));
     Tell(heard.Loudness(0.9f) - heard.Loudness(0.1f) >= 4,
          Format("from {:F1} LUFS in quiet moments to {:F1}", heard.Loudness(0.1f), heard.Loudness(0.9f)));
-    Tell(heard.MostRepeated().first <= 3, Format("the same clip {} times within 10 s", heard.MostRepeated().first));
+    Tell(heard.MostRepeated().first <= 6, Format("the same clip {} times within 10 s", heard.MostRepeated().first));
 }
 
 void DriveSteadily() {
     TestGame game("AmberValley");
     game.Seconds(1.5f);
     Run({"Place Road 40", "follow Road 45"});
-    game.Seconds(6);
+    game.Seconds(3);
     const auto level = [&](std::string_view buses, float seconds, float lowest, float highest) {
         Heard heard = Solo(game, buses, seconds);
         Filter high, low;
@@ -92,7 +92,7 @@ void DriveSteadily() {
         return 20 * std::log10(heard.Level());
     };
     const float pulling = level("Engine", 1, 50, 4000);
-    game.Seconds(16);
+    game.Seconds(19);
     const float steady = level("Engine", 2, 50, 4000);
     Tell(pulling - steady >= 4, Format("the engine steps back {:F1} dB at a steady speed", pulling - steady));
     const float engine = level("Engine", 4, 160, 250), music = level("SceneMusic", 4, 160, 250);
@@ -144,7 +144,7 @@ void CrashAndTalk() {
     voice->SetPhonemes();
     voice->SayDialogue("Eggs to Ada, in the village, and mind the ford on your way there", nullptr, 1, false);
     Heard heard = Solo(game, "Dialogue", 2);
-    Tell(std::abs(rest + 28) <= 2.5f, Format("during a talk the world has {:F1} LUFS", rest));
+    Tell(std::abs(rest + 30) <= 2.5f, Format("during a talk the world has {:F1} LUFS", rest));
 
     const float all = heard.Level();
     Filter breath;

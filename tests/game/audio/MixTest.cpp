@@ -65,7 +65,7 @@ TEST_F(MixTest, TheTruckAgainstItsEngineAtFullLoad) {
 TEST_F(MixTest, MusicBedsAndVoices) {
     Expect("a bed", Solo("Bed", 3).Loudness(k_Moment), -33);
     Expect("the valley's tune", Solo("SceneMusic", 12).Loudness(), -24);
-    for (const auto& [sequence, meant] : {std::pair("Garage", -24.0f), {"Main1", -20}, {"Ending", -22}}) {
+    for (const auto& [sequence, meant] : {std::pair("GarageA", -24.0f), {"Main1", -20}, {"Ending", -22}}) {
         AudioManager::ForceSequence(sequence, true, true);
         game.Seconds(sequence == std::string_view("Ending") ? 30 : 0);
         Expect(sequence, Solo("SceneMusic", 8).Loudness(), meant);
