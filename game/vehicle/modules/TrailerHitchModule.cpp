@@ -84,12 +84,21 @@ void TrailerHitchModule::VC_FixedUpdate() {
         if (const auto wrapper = _triggerCollider->GetObject().FindInParents<TrailerModuleWrapper>())
             AttachTrailer(*wrapper);
     }
-    if (attached && !_configurableJoint) // it broke
+    if (attached && (!_configurableJoint || IsTornApart()))
         DetachTrailer(*vehicleController);
 
     if (!std::exchange(trailerInRange, false))
         input.SetTrailerAttachDetach(false);
     _triggerCollider = nullptr;
+}
+
+// By a teleport, or because the vehicle itself is being carried.
+bool TrailerHitchModule::IsTornApart() const {
+    constexpr float k_Furthest = 1;
+    const auto gap = [this] {
+        return Distance(attachmentPoint->Position(), attachedTrailerModule->attachmentPoint->Position());
+    };
+    return vehicleController->vehicleRigidbody->IsKinematic() || (attachedTrailerModule && gap() > k_Furthest);
 }
 
 void TrailerHitchModule::VC_Update() {

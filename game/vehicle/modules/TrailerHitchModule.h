@@ -46,6 +46,7 @@ private:
     void VC_Initialize() override;
     PowerModifier Modifier() override { return {this, &TrailerHitchModule::NoTrailerPowerModifier}; }
     void Join(Object& trailer);
+    bool IsTornApart() const;
 
     Ref<Joint> _configurableJoint;  // on the trailer
     Ref<Collider> _triggerCollider; // in range in the last step

@@ -76,6 +76,15 @@ TEST_F(TrailerTest, ABrokenJointUncouplesOnlyWhatIsDetachable) {
     EXPECT_FALSE(hitch.attached);
 }
 
+TEST_F(TrailerTest, ATeleportLeavesItBehind) {
+    Request();
+    track.truck->SetPosition({300, 0.07f, 0});
+    track.Seconds(1);
+    EXPECT_FALSE(hitch.attached);
+    EXPECT_LT(std::abs(trailer->Position().x), 1);
+    EXPECT_LT(Length(track.body->Velocity()), 1);
+}
+
 TEST_F(TrailerTest, AMissingCouplingPointIsNamed) {
     track.Spawn(
         R"({"name": "Cart", "template": "vehicle/Pickup", "position": [9, 1, 0], "components": {"TrailerModuleWrapper": {}}})");
