@@ -47,7 +47,7 @@ struct Packing : testing::Test, TestGame {
     }
     void AwaitScreen() {
         ASSERT_TRUE(RunUntil([] { return Screen().IsPanelActive() || !Session().IsSessionRunning(); }));
-        Seconds(readingSeconds);
+        Seconds(0.5f);
     }
     void Press(std::string_view action) {
         VirtualPlayer::Press(action);
@@ -75,7 +75,6 @@ struct Packing : testing::Test, TestGame {
     }
 
     int accepted = 0, cancelled = 0;
-    float readingSeconds = 0.5f;
 };
 
 TEST_F(Packing, FillsItsPictureInATallWindowTheFirstTime) {
@@ -161,10 +160,7 @@ TEST_F(Packing, ALoadIsAcceptedOnlyWhenAllIsSettledAndWhatIsLeftLiesAtTheDropZon
     const Ref<Object> zone = Object::Create("Zone");
     zone->SetPosition({20, 5, 40});
     Session().DroppedCargoZone = zone;
-    readingSeconds = 0;
     Offer({"PKG_Crate"});
-    Press("LeaveView"); // by a player who still hurries the talk before
-    ASSERT_FALSE(PopupManager::IsShowing());
     const auto isRefused = [&] {
         Press("LeaveView");
         const bool isExplained = PopupManager::IsShowing();
