@@ -150,14 +150,6 @@ void TranslationManager::SetLanguageId(std::string_view code) {
         s_Instance->ApplyStartupLanguage();
 }
 
-void TranslationManager::TellAfterwards(bool isOver) {
-    if (!s_Instance || std::exchange(s_Instance->m_TellsAfterwards, isOver) == isOver)
-        return;
-    s_Instance->m_Table.ExchangeAfterwards();
-    s_Instance->m_RightToLeftCache.clear();
-    LocalText::FollowLanguage();
-}
-
 void TranslationManager::ApplyStartupLanguage() {
     const Language stored = TranslationUtilities::GetLanguageFromLanguageId(LanguageId());
     SetLanguage(stored != Language::Unknown ? stored

@@ -40,8 +40,6 @@ class TranslationManager : public Component {
     // The stored code that overrides the device's language at start-up, or "Default".
     static std::string LanguageId();
     static void SetLanguageId(std::string_view code);
-    // Whether things are told as after the story's end.
-    static void TellAfterwards(bool isOver);
 
     // Replaces all tags of one key code by the glyph of the current device.
     static std::string ValidateSpriteHash(std::string_view translatedText, std::string_view spriteHash);
@@ -68,7 +66,6 @@ private:
 
     bool m_PreventDestructionOnLoad = true;
 
-    bool m_TellsAfterwards = false;
     Language m_CurrentLanguage = Language::English;
     TranslationTable m_Table;
     std::map<std::pair<Language, RtlTextOrder>, TranslationTable::Dictionary> m_RightToLeftCache;

@@ -87,13 +87,4 @@ const std::string* TranslationTable::Find(Language language, std::string_view ke
     return entry == dictionary->second.end() ? nullptr : &entry->second;
 }
 
-void TranslationTable::ExchangeAfterwards() {
-    constexpr std::string_view k_Mark = "AFTER_";
-    for (auto& [language, texts] : languagesToDictionaries)
-        for (auto later = texts.lower_bound(k_Mark); later != texts.end() && later->first.starts_with(k_Mark); ++later)
-            if (const auto usual = texts.find(std::string_view(later->first).substr(k_Mark.size()));
-                usual != texts.end())
-                std::swap(usual->second, later->second);
-}
-
 } // namespace game

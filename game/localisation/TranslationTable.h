@@ -17,8 +17,6 @@ struct TranslationTable {
 
     // Null if that language doesn't have the key itself.
     const std::string* Find(Language language, std::string_view key) const;
-    // Exchanges all texts that have another one for after the story's end with that, or back.
-    void ExchangeAfterwards();
 
     std::map<Language, Dictionary> languagesToDictionaries;
     Dictionary idToData;

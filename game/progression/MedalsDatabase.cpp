@@ -43,11 +43,6 @@ const MissionGoal& GoalOf(const MissionKeeper& keeper, bool isBasicGoal) {
     return isBasicGoal ? keeper.Config()->BasicGoal : keeper.Config()->MedalGoal;
 }
 
-// Both goals may have a limit of the same kind.
-bool WouldShareWords(const MissionKeeper& keeper, bool isBasicGoal) {
-    return isBasicGoal && GoalOf(keeper, true).Type == GoalOf(keeper, false).Type;
-}
-
 bool IsMet(const MissionKeeper& keeper, bool isBasicGoal) {
     return isBasicGoal ? keeper.BasicGoalIsMet() : keeper.MedalGoalIsMet();
 }
@@ -84,19 +79,8 @@ std::string MedalsDatabase::GetTranslatedMedalName(MedalType type) {
     return TranslateRow(type, &MedalInfo::Name_Key);
 }
 
-std::string MedalsDatabase::GetTranslatedGoalName(const MissionKeeper& missionKeeper, bool isBasicGoal) {
-    const MedalType type = GoalOf(missionKeeper, isBasicGoal).Type;
-    return GetTranslatedMedalName(WouldShareWords(missionKeeper, isBasicGoal) ? MedalType::Basic : type);
-}
-
 std::string MedalsDatabase::GetTranslatedMedalDescription(MedalType type) {
     return TranslateRow(type, &MedalInfo::Description_Key);
-}
-
-std::string MedalsDatabase::GetTranslatedGoalDescription(const MissionKeeper& missionKeeper, bool isBasicGoal) {
-    return WouldShareWords(missionKeeper, isBasicGoal)
-               ? Translated("MEDAL_LIMIT_DESCRIPTION")
-               : GetTranslatedMedalDescription(GoalOf(missionKeeper, isBasicGoal).Type);
 }
 
 std::string MedalsDatabase::TranslateRow(MedalType type, std::string MedalInfo::* key) {
@@ -110,7 +94,7 @@ std::string MedalsDatabase::TranslateRow(MedalType type, std::string MedalInfo::
 std::string MedalsDatabase::GetStatusText(const MissionKeeper& missionKeeper, bool isBasicGoal) {
     const MissionGoal& goal = GoalOf(missionKeeper, isBasicGoal);
     if (!HasRun(missionKeeper))
-        return OfferText(goal);
+        return missionKeeper.State() == MissionKeeperState::Hidden ? "" : OfferText(goal);
 
     const MissionLog& log = missionKeeper.Log();
     const bool isMet = IsMet(missionKeeper, isBasicGoal);
@@ -157,7 +141,7 @@ std::string MedalsDatabase::GetGameplayStatusText(const MissionKeeper& missionKe
     case MedalType::Distance:
         return metresLeft < 0 ? Translated(s_KeyDefaultStatus_Failed) : Format("{}m", metresLeft);
     case MedalType::Time:
-        return secondsLeft < 0 ? Translated(s_KeyDefaultStatus_Failed) : GetConvertedTime(std::ceil(secondsLeft));
+        return secondsLeft < 0 ? Translated(s_KeyDefaultStatus_Failed) : GetConvertedTime(secondsLeft);
     }
     return Translated(s_KeyDefaultStatus_Ongoing);
 }
@@ -170,9 +154,7 @@ MedalsDatabase::GoalProgress MedalsDatabase::GetGoalProgress(const MissionKeeper
         return {Clamp01(missionKeeper.Log().Mileage() / float(goal.DistanceLimit)), true};
     if (goal.Type == MedalType::Time)
         return {Clamp01(missionKeeper.Log().ElapsedMissionTime() / float(goal.TimeLimit)), true};
-    if (goal.Type == MedalType::Boss)
-        return {IsMet(missionKeeper, isBasicGoal) ? 1.0f : 0.0f, true};
-    return {0, false};
+    return {0, goal.Type == MedalType::Boss};
 }
 
 std::string MedalsDatabase::GetFailedStatusText() {
@@ -182,10 +164,10 @@ std::string MedalsDatabase::GetFailedStatusText() {
 std::string MedalsDatabase::GetConvertedTime(float seconds) {
     const int whole = int(seconds);
     if (whole < 60)
-        return Format(Translated("TIME_SECONDS"), whole);
+        return Format("{}s", whole);
     if (whole < 3600)
-        return Format(Translated("TIME_MINUTES"), whole / 60, whole % 60);
-    return Format(Translated("TIME_HOURS"), whole / 3600, whole / 60 % 60, whole % 60);
+        return Format("{}m {}s", whole / 60, whole % 60);
+    return Format("{}h {}m {}s", whole / 3600, whole / 60 % 60, whole % 60);
 }
 
 } // namespace game

@@ -31,13 +31,10 @@ class MedalsDatabase : public Component {
 
     static Ref<MedalsDatabase> Instance();
 
-    // These four need a database in the scene.
+    // These three need a database in the scene.
     static Ref<Sprite> GetMedalIcon(MedalType type, bool completed, MissionKeeperState state);
     static std::string GetTranslatedMedalName(MedalType type);
-    // The medal's, but for a basic goal of the same kind: the two are named apart.
-    static std::string GetTranslatedGoalName(const MissionKeeper& missionKeeper, bool isBasicGoal);
     static std::string GetTranslatedMedalDescription(MedalType type);
-    static std::string GetTranslatedGoalDescription(const MissionKeeper& missionKeeper, bool isBasicGoal);
 
     static std::string GetStatusText(const MissionKeeper& missionKeeper, bool isBasicGoal); // for the journal
     static std::string GetGameplayStatusText(const MissionKeeper& missionKeeper, bool isBasicGoal);

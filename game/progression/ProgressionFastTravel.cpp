@@ -1,5 +1,4 @@
 // Fast-travel stops that the player has found, and the best times between them.
-#include "game/localisation/TranslationManager.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/session/GameProgressController.h"
@@ -72,9 +71,7 @@ void ProgressionLogic::RestartFastTravelRun() {
 
 std::string ProgressionLogic::FormatFastTravelTime(float seconds) {
     const int whole = std::isfinite(seconds) && seconds > 0 ? FloorToInt(seconds) : 0;
-    const std::string pattern =
-        TranslationManager::TranslateTextIncludingEditor(whole < 60 ? "TIME_SECONDS" : "TIME_MINUTES");
-    return whole < 60 ? Format(pattern, whole) : Format(pattern, whole / 60, whole % 60);
+    return whole < 60 ? Format("{}s", whole) : Format("{}m {}s", whole / 60, whole % 60);
 }
 
 } // namespace game

@@ -80,7 +80,6 @@ class ProgressionLogic : public Entity {
 
     void AbortMission(Ref<MissionConfig> mission);            // leaves its cargo alone
     void RestartCompletedMission(Ref<MissionConfig> mission); // as a replay, without moving the truck
-    void RepeatCompletedMission(Ref<MissionConfig> mission);  // at its own stop, while the story goes on
     bool CanReplayCompletedMission(Ref<MissionConfig> mission) const;
     int GetMissionIndex(Ref<MissionConfig> mission) const { return m_Anchors.MissionIndex(mission); }
     // These also unload the running mission's cargo and move the truck.
@@ -103,10 +102,6 @@ class ProgressionLogic : public Entity {
     void ReportMissionHandicap(MissionHandicapType handicap);
     void ReportMissionPackageDestroyed(const std::string& sourceMissionId);
     void ReportMissionPackageDropped(const std::string& sourceMissionId);
-    // Its basic goal has failed, or could not be reached in time by the fastest truck.
-    bool IsActiveMissionLost() const;
-    // The truck is where the running mission goes on. Say it in every frame.
-    void NoteStopOfJob() { m_IsAtStopOfJob = true; }
 
     // ProgressionMask.cpp: a replay's overlay, or explore mode's base mask, hides the story from a point on.
 
@@ -182,13 +177,11 @@ private:
     void NotifyScene(const std::vector<const POIState*>& changedStates);
 
     void BeginRun(MissionKeeper& keeper);
-    bool BeginCompletedMissionAnew(Ref<MissionConfig> mission); // its result is kept until the run ends
     void FinishRun(bool wasReplay);
     void ClearPopupFlags();
     void UnloadAndAbortActiveMission();
     void CompleteDialog(Ref<DialogKeeper> keeper);
 
-    bool IsOnTheWay();
     void TryReportTimeLimitExceeded();
     void TryReportDistanceLimitExceeded();
     void TryReportCargoDamageExceeded();
@@ -233,7 +226,6 @@ private:
     Ref<MissionKeeper> m_ActiveMission;
     std::optional<MissionLog> m_ReplayedMissionLog; // from before the replay
     std::optional<std::string> m_PendingCargoVolumeWarningMissionId;
-    bool m_IsAtStopOfJob = false; // in this frame
     // Each failure is shown once in a run.
     bool m_TimeLimitPopupShown = false;
     bool m_DistanceLimitPopupShown = false;

@@ -1,5 +1,4 @@
 // While a mission is replayed, the world looks as it did when that mission was new. Explore mode hides the ending.
-#include "game/localisation/TranslationManager.h"
 #include "game/progression/ProgressionLogic.h"
 
 namespace game {
@@ -87,7 +86,6 @@ void ProgressionLogic::UpdateBaseMask() {
 void ProgressionLogic::UpdateEffectiveMask() {
     m_MaskActive = m_OverlayActive || m_HasBaseMask;
     m_MaskPoint = m_OverlayActive ? m_OverlayPoint : m_BaseMaskPoint;
-    TranslationManager::TellAfterwards(m_ExploreMode && !m_OverlayActive);
 }
 
 } // namespace game

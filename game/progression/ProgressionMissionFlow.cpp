@@ -85,28 +85,15 @@ void ProgressionLogic::UnloadAndAbortActiveMission() {
     AbortMission(m_ActiveMission->Config());
 }
 
-void ProgressionLogic::RepeatCompletedMission(Ref<MissionConfig> mission) {
-    if (!m_CompletedReplayReturnCheckpoint.empty()) // from the summary of a replay, which still has to lead back
-        RestartCompletedMission(mission);
-    else if (BeginCompletedMissionAnew(mission))
-        RefreshLogic(true);
-}
-
-bool ProgressionLogic::BeginCompletedMissionAnew(Ref<MissionConfig> mission) {
+void ProgressionLogic::RestartCompletedMission(Ref<MissionConfig> mission) {
     Ref<MissionKeeper> keeper = GetMission(mission->MissionId);
     if (!keeper)
-        return false;
-    BeginRun(*keeper);
-    m_ReplayedMissionLog = keeper->Log();
-    keeper->OnCompletedMissionRestarted();
-    return true;
-}
-
-void ProgressionLogic::RestartCompletedMission(Ref<MissionConfig> mission) {
-    if (!BeginCompletedMissionAnew(mission))
         return;
     // Playing again from a replay's summary still returns to where the first replay began.
     const std::string earlierReturn = std::exchange(m_CompletedReplayReturnCheckpoint, "");
+    BeginRun(*keeper);
+    m_ReplayedMissionLog = keeper->Log();
+    keeper->OnCompletedMissionRestarted();
     if (const int index = GetMissionIndex(mission); index >= 0) {
         m_ReplayReturnCheckpoint = earlierReturn.empty() ? GameProgressController::CurrentSaveJson() : earlierReturn;
         SetReplayOverlay(GetReplayOverlayPoint(mission, index));
@@ -123,14 +110,12 @@ void ProgressionLogic::RestartActiveMission() {
     const Ref<MissionConfig> mission = m_ActiveMission->Config();
     if (mission->Steps.empty())
         return;
-    const bool wasReplay = m_ActiveMission->IsReplayed(), hadOverlay = m_OverlayActive;
+    const bool wasReplay = m_ActiveMission->IsReplayed();
     const std::string returnCheckpoint = m_ReplayReturnCheckpoint;
     UnloadAndAbortActiveMission();
-    if (wasReplay && hadOverlay) {
+    if (wasReplay) {
         RestartCompletedMission(mission);
         m_ReplayReturnCheckpoint = returnCheckpoint;
-    } else if (wasReplay) {
-        RepeatCompletedMission(mission);
     }
     TeleportToFirstStep(*mission);
 }
@@ -157,15 +142,11 @@ void ProgressionLogic::ReplayCompletedMission(Ref<MissionConfig> mission) {
 }
 
 void ProgressionLogic::AbortActiveMissionAndReturn() {
-    const std::string returnCheckpoint =
-        m_ActiveMission && m_ActiveMission->IsReplayed() ? m_ReplayReturnCheckpoint : "";
-    if (m_ActiveMission)
-        UnloadAndAbortActiveMission();
-    else
-        CancelFastTravelRun();
-    // A journey saves; without one, the next start would bring back what was given up.
-    if (!TryTeleportToCheckpoint(returnCheckpoint))
-        GameProgressController::SaveAllButTheCheckpoint();
+    if (!m_ActiveMission)
+        return CancelFastTravelRun();
+    const std::string returnCheckpoint = m_ActiveMission->IsReplayed() ? m_ReplayReturnCheckpoint : "";
+    UnloadAndAbortActiveMission();
+    TryTeleportToCheckpoint(returnCheckpoint);
 }
 
 void ProgressionLogic::TeleportToFirstStep(const MissionConfig& mission) {

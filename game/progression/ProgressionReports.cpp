@@ -4,11 +4,8 @@
 #include "game/foundation/CurrentRun.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
-#include "game/truck/PlayerCar.h"
 #include "game/ui/Turn.h"
 #include "game/ui/UIManager.h"
-#include "game/vehicle/VehicleController.h"
-#include "game/vehicle/input/VehicleInputHandler.h"
 
 namespace game {
 
@@ -28,24 +25,13 @@ void ShowFailureOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)())
     ShowOnce(wasShown, hasFailed && !CurrentRun::IsStoryMode, showPopup);
 }
 
-// As the crow flies from gate to gate: nobody gets there on fewer. 0 if no gate leads there.
-float MetresBetween(const SceneConfig& from, const Vec3& start, const SceneConfig& to, const Vec3& end) {
-    if (&from == &to)
-        return Distance(start, end);
-    const SceneGatePOI* gate = from.GateTowards(to);
-    const SceneGatePOI* other = gate ? gate->TargetConfig->FindSceneGate(gate->TargetSceneGatePOI) : nullptr;
-    return other ? Distance(start, gate->PositionOnScene) +
-                       MetresBetween(*gate->TargetConfig, other->PositionOnScene, to, end)
-                 : 0;
-}
-
 } // namespace
 
 void ProgressionLogic::OnUpdate() {
     if (!Turn::IsDriving())
         return;
     if (m_ActiveMission) {
-        m_ActiveMission->OnActiveMissionUpdate(IsOnTheWay());
+        m_ActiveMission->OnActiveMissionUpdate();
         TryReportTimeLimitExceeded();
         TryReportDistanceLimitExceeded();
         TryReportCargoDamageExceeded();
@@ -54,16 +40,6 @@ void ProgressionLogic::OnUpdate() {
     }
     if (IsFastTravelRunActive())
         m_FastTravelRunTime += Clock::FrameTime();
-}
-
-// From the first pedal until the truck is where the job goes on: whoever gets there in time may take time to stop.
-bool ProgressionLogic::IsOnTheWay() {
-    if (std::exchange(m_IsAtStopOfJob, false))
-        return false;
-    if (m_ActiveMission->Log().ElapsedMissionTime() > 0)
-        return true;
-    const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle();
-    return vehicle && std::max(vehicle->input->Throttle(), vehicle->input->Brakes()) > 0;
 }
 
 void ProgressionLogic::TryReportTimeLimitExceeded() {
@@ -86,38 +62,6 @@ void ProgressionLogic::TryReportRepackFailed() {
 
 void ProgressionLogic::TryReportForbiddenSkillUsed() {
     ShowFailureOnce(m_SkillPopupShown, m_ActiveMission->BasicGoalSkillFailed(), &Panel::ShowMissionSkillPopup);
-}
-
-bool ProgressionLogic::IsActiveMissionLost() const {
-    constexpr float k_FastestSpeed = 25; // m/s
-    if (!m_ActiveMission || CurrentRun::IsStoryMode)
-        return false;
-    const MissionKeeper& run = *m_ActiveMission;
-    const MissionConfig& mission = *run.Config();
-    if (run.BasicGoalTimeExceeded() || run.BasicGoalDistanceExceeded() || run.MissionCargoPercentFailed() ||
-        run.BasicGoalCargoFailed() || run.BasicGoalRepackFailed() || run.BasicGoalSkillFailed())
-        return true;
-    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    if (mission.BasicGoal.Type != MedalType::Time || !truck || !m_ActiveScene)
-        return false;
-    const float secondsLeft = float(mission.BasicGoal.TimeLimit) - run.Log().ElapsedMissionTime();
-    const Vec3 here = truck->GetObject().Position();
-    const auto isOutOfReach = [&](const MissionStep& step) {
-        const POI* place = step.SceneConfig ? step.SceneConfig->FindPOI(step.POI) : nullptr;
-        return place && MetresBetween(*m_ActiveScene, here, *step.SceneConfig, place->PositionOnScene) >
-                            secondsLeft * k_FastestSpeed;
-    };
-    bool isLost = false;
-    for (int index = 0; index < mission.StepCount(); ++index) {
-        const MissionStep& step = mission.Steps[index];
-        if (run.IsStepComplete(index))
-            continue;
-        if (isOutOfReach(step))
-            isLost = true;
-        else if (step.SpecialSettings && step.CompleteAllActiveSteps) // it stands in for the others
-            return false;
-    }
-    return isLost;
 }
 
 void ProgressionLogic::ClearPopupFlags() {

@@ -42,10 +42,6 @@ bool GameProgressController::IsSlotGameCompleted(SaveSlotType slot) {
 
 void GameProgressController::SaveGame(const std::string& sceneName, const std::string& poi) {
     SetCheckpoint(sceneName, poi);
-    SaveAllButTheCheckpoint();
-}
-
-void GameProgressController::SaveAllButTheCheckpoint() {
     SaveEnvironment();
     GeneralCargoController::SaveCargo();
     if (const Ref<ContentManager> content = ContentManager::ActiveInstance())

@@ -25,7 +25,6 @@ class GameProgressController final : public Component, public SavedTexts {
 
     // These flush the store.
     static void SaveGame(const std::string& sceneName, const std::string& poi); // everything
-    static void SaveAllButTheCheckpoint(); // for what the player decides away from one
     static void MarkGameCompleted();
     static void ClearSavedPosition();
     // For a new game. Achievements, play time and the world's save points stay.

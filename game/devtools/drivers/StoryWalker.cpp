@@ -8,6 +8,7 @@
 #include "game/cargo/packing/AutoPacker.h"
 #include "game/progression/ContentManager.h"
 #include "game/session/GameProgressController.h"
+#include "game/session/points/POIChain.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
 
@@ -41,12 +42,6 @@ ProgressionLogic& Story() {
     return *ContentManager::ProgressionLogic();
 }
 
-void UnlockCarParts(const std::vector<std::string>& parts) {
-    if (const Ref<PlayerSetup> loadout = PlayerCar::ActiveSetup()) // none on the title
-        for (const std::string& part : parts)
-            loadout->UnlockCarPart(part, false);
-}
-
 // What the packer finds no room for rides along all the same.
 void LoadCargo(const std::string& missionId, std::span<const std::string> kinds) {
     std::vector<PackingOperations::SessionPackage> packages = PackingOperations::GatherNewAndAllPackages();
@@ -63,6 +58,37 @@ void LoadCargo(const std::string& missionId, std::span<const std::string> kinds)
     load->insert(load->end(), surplus.rbegin(), surplus.rend());
     GeneralCargoController::ApplyCargoFromPacking(*load);
 }
+
+// A point's own chain, without its screens.
+class SilentChain final : public POIChain {
+public:
+    SilentChain(std::string scene, std::string point, bool saves)
+        : m_Scene(std::move(scene)), m_Point(std::move(point)), m_Saves(saves) {}
+
+    Routine Take(const POIState& state) {
+        return state.MissionStep() ? TakeMissionStep(MissionContext(state.MissionStep()), {})
+               : state.Dialog()    ? TakeDialog(state.Dialog())
+                                   : TakeLoreDialog(state.LoreDialog());
+    }
+
+private:
+    Answer<bool> Pack(const MissionContext& mission) override {
+        LoadCargo(mission.Config()->MissionId, mission.Step().CargoToGive);
+        return true;
+    }
+    Answer<bool> ShowSummary(Ref<MissionConfig> mission) override {
+        if (const Ref<PlayerSetup> loadout = PlayerCar::ActiveSetup()) // none on the title
+            loadout->GainMoney(mission->MissionReward);
+        return true;
+    }
+    void SaveProgressInPOINow() override {
+        if (m_Saves)
+            GameProgressController::SaveGame(m_Scene, m_Point);
+    }
+
+    std::string m_Scene, m_Point;
+    bool m_Saves;
+};
 
 } // namespace
 
@@ -97,13 +123,7 @@ std::string StoryWalker::ListOffers(bool withLore) {
     return offers.empty() ? "none" : Join(offers, ", ");
 }
 
-void StoryWalker::Take(const std::string& pointId) {
-    TakeWithoutSaving(pointId);
-    GameProgressController::SaveGame(ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(pointId)),
-                                     pointId);
-}
-
-void StoryWalker::TakeWithoutSaving(const std::string& pointId) {
+void StoryWalker::Take(const std::string& pointId, bool saves) {
     const Ref<SceneConfig> config = ContentManager::FindSceneConfigWithPoi(pointId);
     const std::string scene = config ? ContentManager::GetSceneName(config) : "";
     if (std::ranges::count(ScenesInReach(), scene) == 0)
@@ -112,17 +132,15 @@ void StoryWalker::TakeWithoutSaving(const std::string& pointId) {
         Story().InitializePerScene(scene);
 
     const POIState& state = **Story().POIStates().Find(pointId);
-    if (const auto step = state.MissionStep()) {
-        TakeStep(MissionContext(step));
-    } else if (const auto dialog = state.Dialog()) {
-        HandOut(*dialog->Dialog);
-        Story().OnDialogPOIPassed(*dialog);
-    } else if (const auto lore = state.LoreDialog()) {
-        HandOut(*lore->LoreDialog);
-        Story().OnLoreDialogPassed(*lore);
-    } else {
+    if (!state.IsImportant() && !state.LoreDialog())
         throw CommandError(Format("\"{}\" has nothing of the story to offer", pointId));
+    if (const auto step = state.MissionStep()) {
+        if (const std::string refusal = RefusalOf(MissionContext(step)); !refusal.empty())
+            throw CommandError(Format("step {} of {} is refused: {}", step->Step, step->Mission->MissionId, refusal));
+        s_LastMissionId = step->Mission->MissionId;
     }
+    SilentChain chain(scene, pointId, saves);
+    Routines::Start(*ContentManager::ActiveInstance(), chain.Take(state));
 }
 
 std::string StoryWalker::RefusalOf(const MissionContext& mission) {
@@ -133,47 +151,18 @@ std::string StoryWalker::RefusalOf(const MissionContext& mission) {
     return mission.LacksBossEncounter() ? "nobody has given chase yet" : "";
 }
 
-// A point's chain, with what its screens would do in their places.
-void StoryWalker::TakeStep(const MissionContext& mission) {
-    const std::string& missionId = mission.Config()->MissionId;
-    if (const std::string refusal = RefusalOf(mission); !refusal.empty())
-        throw CommandError(Format("step {} of {} is refused: {}", mission.Offer().Step, missionId, refusal));
-    const MissionStep& step = mission.Step();
-    s_LastMissionId = missionId;
-
-    mission.UnloadActiveMission();
-    if (step.UnlockCarParts)
-        UnlockCarParts(step.CarPartsToUnlock);
-    if (step.ReceiveCargo)
-        mission.ReceiveCargo();
-    if (step.GiveCargo)
-        LoadCargo(missionId, step.CargoToGive);
-    if (step.GiveCollectible && step.CollectibleToGive)
-        Story().SetCollectibleFound(step.CollectibleToGive);
-    mission.PrepareMissionStart();
-    Story().OnMissionPOIPassed(mission.Offer());
-    if (const Ref<PlayerSetup> loadout = PlayerCar::ActiveSetup(); loadout && mission.Keeper().IsProgressionComplete())
-        loadout->GainMoney(mission.Config()->MissionReward);
-}
-
-void StoryWalker::HandOut(const DialogConfig& dialog) {
-    UnlockCarParts(dialog.CarPartsToUnlock);
-    for (const auto& collectible : dialog.CollectiblesToGive)
-        if (collectible)
-            Story().SetCollectibleFound(collectible);
-}
-
 Ref<MissionKeeper> StoryWalker::LastMission() {
     return Story().GetMission(s_LastMissionId);
 }
 
 void StoryWalker::DamageCargo(int health) {
-    if (!Story().ActiveMission())
+    const Ref<MissionKeeper> run = Story().ActiveMission();
+    if (!run)
         throw CommandError("no mission is running");
-    for (const auto& package :
-         GeneralCargoController::GetPackagesForMission(Story().ActiveMission()->Config()->MissionId))
+    for (const auto& package : GeneralCargoController::GetPackagesForMission(run->Config()->MissionId))
         if (const auto kind = PackagesDatabase::GetPackage(package->PackageId); kind && kind->DamageResistance >= 0)
             GeneralCargoController::UpdatePackage(*package, {.Health = health});
+    run->Log().UpdateCargoPercent(run->Config()->MissionId); // as the next frame at the wheel does
 }
 
 } // namespace game

@@ -16,8 +16,8 @@ class StoryWalker {
     static std::string OffersWithoutLore();
 
     // Both throw when the point offers nothing, or the game would refuse the offer.
-    static void Take(const std::string& pointId);
-    static void TakeWithoutSaving(const std::string& pointId);
+    static void Take(const std::string& pointId) { Take(pointId, true); }
+    static void TakeWithoutSaving(const std::string& pointId) { Take(pointId, false); }
     static std::string RefusalOf(const MissionContext& mission); // empty when there is none
 
     static Ref<MissionKeeper> LastMission(); // whose step was taken last
@@ -27,8 +27,7 @@ class StoryWalker {
 private:
     static std::vector<std::string> ScenesInReach();
     static std::string ListOffers(bool withLore);
-    static void TakeStep(const MissionContext& mission);
-    static void HandOut(const DialogConfig& dialog);
+    static void Take(const std::string& pointId, bool saves);
 
     static inline PerRun<std::string> s_LastMissionId;
 };

@@ -1,7 +1,6 @@
 #include "game/progression/content/MissionConfig.h"
 
 #include "game/progression/content/DialogConfig.h"
-#include "game/progression/content/VariableConfig.h"
 
 namespace game {
 
@@ -41,10 +40,6 @@ std::vector<std::string> MissionConfig::GetAllPackagesIdFromThisMission() const 
 }
 
 Ref<DialogConfig> MissionConfig::StartDialog() const {
-    if (const auto variable = RevealedBy.Condition.As<VariableConfig>())
-        for (const auto& pair : variable->ConditionalPair.Conditions)
-            if (const auto dialog = pair.Enabler.Condition.As<DialogConfig>())
-                return dialog;
     return RevealedBy.Condition.As<DialogConfig>();
 }
 

@@ -18,8 +18,7 @@ class MissionConfig final : public ConditionalConfig {
     std::vector<std::string> GetAllPackagesIdFromThisMission() const;
     std::vector<std::string> GetInitialPackagesIdFromThisMission() const;
 
-    // The talk that reveals it, if only as one of several ways.
-    Ref<DialogConfig> StartDialog() const;
+    Ref<DialogConfig> StartDialog() const; // the talk that reveals it, if one does
 
     void OnLoaded() override;
 

@@ -53,7 +53,7 @@ struct MissionStep {
     bool GiveCollectible = false;
     Ref<CollectibleConfig> CollectibleToGive;
     bool DefineRoute = false;
-    std::vector<MissionRouteFragment> RouteFragments; // none: the roads on the way there through the gates
+    std::vector<MissionRouteFragment> RouteFragments;
 
     bool SpecialSettings = false;
     bool AutoActivateNextStep = false;

@@ -36,7 +36,6 @@ class MissionStepPOI final : public POIMeaning {
 
     const game::MissionStep& MissionStep() const { return Mission->Steps[Step]; }
     bool IsMissionActivationStep() const { return Step == 0; }
-    bool IsRepeat() const { return ExtraPriority == k_RepeatPriority; } // of a finished mission
     bool IsLastIncompleteMissionStep() const;
 
     Ref<MissionConfig> Mission;

@@ -130,10 +130,6 @@ void MissionKeeper::OnMissionStepCompleted(int missionStep, const std::optional<
         if (replayedMissionLog && IsReplayed())
             m_MissionLog.MergeOtherIntoThis(*replayedMissionLog);
         m_KeeperState = Complete;
-        if (BasicGoalIsMet())
-            m_MissionLog.Forget(MissionHandicapType::BasicGoalMissed);
-        else
-            m_MissionLog.LogEncounteredEvent(MissionHandicapType::BasicGoalMissed);
     } else if (m_ActiveStepsBitmask == 0) {
         UnlockStep(HighestCompletedStep() + 1);
     }
@@ -187,10 +183,8 @@ void MissionKeeper::DeserializeFromString(std::string_view serializedText) {
         engine::Log::Warning("[Progression] The saved state of {} is damaged, keeping what can be read: '{}'",
                              m_Config->MissionId, serializedText);
 
-    // A finished mission never shows a failed basic goal, whatever older saves or changed goals hold. What the story
-    // mode has let pass stays late, or it would earn a medal now.
-    if (WasEverCompleted() && !m_MissionLog.BasicGoalMissed() &&
-        !m_MissionLog.GoalIsMet(m_Config->BasicGoal, m_Config->MissionId, Complete))
+    // A finished mission never shows a failed basic goal, whatever older saves or changed goals hold.
+    if (WasEverCompleted() && !m_MissionLog.GoalIsMet(m_Config->BasicGoal, m_Config->MissionId, Complete))
         m_MissionLog.EnsureGoalMet(m_Config->BasicGoal);
 }
 

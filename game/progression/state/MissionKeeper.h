@@ -63,7 +63,7 @@ class MissionKeeper final : public ConfigKeeper {
     void OnCompletedMissionRestarted();
     void AbortMission(const std::optional<MissionLog>& previousMissionLog);
     void ForceComplete();
-    void OnActiveMissionUpdate(bool isOnTheWay) { m_MissionLog.OnActiveMissionUpdate(m_Config->MissionId, isOnTheWay); }
+    void OnActiveMissionUpdate() { m_MissionLog.OnActiveMissionUpdate(m_Config->MissionId); }
     void OnMissionHandicapEncountered(MissionHandicapType handicap) { m_MissionLog.LogEncounteredEvent(handicap); }
 
     std::string SerializeToString() override;

@@ -28,6 +28,8 @@ std::optional<double> ConditionPercent(const PackageData& package) {
     return kind && kind->MaxHP > 0 ? std::optional(package.Health * 100.0 / kind->MaxHP) : std::nullopt;
 }
 
+constexpr int k_KnownHandicaps = 15; // some saves have more
+
 int RoundUpToPercent(double percent) {
     return int(Clamp(std::ceil(percent), 0, 100));
 }
@@ -83,12 +85,10 @@ void MissionLog::EnsureGoalMet(const MissionGoal& goal) {
         m_ElapsedMissionTime = std::min(m_ElapsedMissionTime, float(goal.TimeLimit));
 }
 
-void MissionLog::OnActiveMissionUpdate(const std::string& missionId, bool isOnTheWay) {
-    if (isOnTheWay) {
-        m_ElapsedMissionTime += Clock::FrameTime();
-        if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance(); truck && truck->CarRigidbody)
-            m_Mileage += Length(truck->CarRigidbody->Velocity()) * Clock::FrameTime();
-    }
+void MissionLog::OnActiveMissionUpdate(const std::string& missionId) {
+    m_ElapsedMissionTime += Clock::FrameTime();
+    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance(); truck && truck->CarRigidbody)
+        m_Mileage += Length(truck->CarRigidbody->Velocity()) * Clock::FrameTime();
     UpdateCargoPercent(missionId);
 }
 
@@ -176,7 +176,7 @@ bool MissionLog::Deserialize(std::span<const std::string_view> fields) {
         return false;
     m_ElapsedMissionTime = float(*time);
     m_Mileage = float(*mileage);
-    m_EncounteredHandicaps = *handicaps;
+    m_EncounteredHandicaps = *handicaps & k_KnownHandicaps;
     m_DeliveredCargoPercent = *percent;
     m_PackagesQuality = fields.size() > 4 ? fields[4] : "";
     return true;

@@ -16,11 +16,10 @@ enum class MissionHandicapType {
     PerfectPackingFailed = 1,
     ForbiddenSkillUsed = 2,
     BossEncountered = 4,
-    CargoVolumeWarningAccepted = 8,
-    BasicGoalMissed = 16 // and delivered all the same, as the story mode allows
+    CargoVolumeWarningAccepted = 8
 };
 DESCRIBE_ENUM(MissionHandicapType, None, PerfectPackingFailed, ForbiddenSkillUsed, BossEncountered,
-              CargoVolumeWarningAccepted, BasicGoalMissed)
+              CargoVolumeWarningAccepted)
 
 class MissionLog {
     DESCRIBED(MissionLog)
@@ -37,7 +36,6 @@ class MissionLog {
     bool ForbiddenSkillUsed() const { return Has(MissionHandicapType::ForbiddenSkillUsed); }
     bool BossEncountered() const { return Has(MissionHandicapType::BossEncountered); }
     bool CargoVolumeWarningAccepted() const { return Has(MissionHandicapType::CargoVolumeWarningAccepted); }
-    bool BasicGoalMissed() const { return Has(MissionHandicapType::BasicGoalMissed); }
 
     bool GoalIsMet(const MissionGoal& goal, const std::string& missionId, MissionKeeperState state) const;
     // Met, and can't be lost any more.
@@ -45,10 +43,9 @@ class MissionLog {
     void EnsureGoalMet(const MissionGoal& goal);
 
     void OnMissionStarted() { *this = {}; }
-    void OnActiveMissionUpdate(const std::string& missionId, bool isOnTheWay); // or time and way don't count
+    void OnActiveMissionUpdate(const std::string& missionId);
     void UpdateCargoPercent(const std::string& missionId);
     void LogEncounteredEvent(MissionHandicapType handicap) { m_EncounteredHandicaps |= int(handicap); }
-    void Forget(MissionHandicapType handicap) { m_EncounteredHandicaps &= ~int(handicap); }
     void OnMissionComplete(const MissionConfig& mission);
     // Call it before packages leave the cargo record: those that are gone keep the grade they had.
     void UpdatePackagesQuality(const MissionConfig& mission);
@@ -64,6 +61,7 @@ class MissionLog {
 
 private:
     bool Has(MissionHandicapType handicap) const { return (m_EncounteredHandicaps & int(handicap)) != 0; }
+    void Forget(MissionHandicapType handicap) { m_EncounteredHandicaps &= ~int(handicap); }
 
     float m_ElapsedMissionTime = 0;
     float m_Mileage = 0;

@@ -58,10 +58,8 @@ const SceneGatePOI* ChooseGate(const SceneConfig& here, Ref<SceneConfig> nextSce
     return best;
 }
 
-using Fragments = std::vector<MissionRouteFragment>;
-
-std::optional<RouteLine::Anchor> TryGetEndAnchor(const MissionStep& step, const Fragments& fragments, size_t lastUsed,
-                                                 const RouteLine& lastLine) {
+std::optional<RouteLine::Anchor> TryGetEndAnchor(const MissionStep& step, size_t lastUsed, const RouteLine& lastLine) {
+    const std::vector<MissionRouteFragment>& fragments = step.RouteFragments;
     const Ref<SceneConfig> here = fragments[lastUsed].SceneConfig;
     const MissionRouteFragment* next = lastUsed + 1 < fragments.size() ? &fragments[lastUsed + 1] : nullptr;
     if (!next && step.SceneConfig == here)
@@ -75,22 +73,11 @@ std::optional<RouteLine::Anchor> TryGetEndAnchor(const MissionStep& step, const 
     return std::nullopt;
 }
 
-// Those that the step names, or else the first road of each scene on the way there through the gates.
-Fragments FragmentsOf(const MissionStep& step, Ref<SceneConfig> here) {
-    Fragments fragments = step.RouteFragments;
-    while (step.RouteFragments.empty() && here && step.SceneConfig) {
-        fragments.push_back({here, here->RouteSplines.empty() ? "" : here->RouteSplines[0].Id});
-        const SceneGatePOI* gate = here->GateTowards(*step.SceneConfig);
-        here = gate ? gate->TargetConfig : nullptr;
-    }
-    return fragments;
-}
-
 bool IsNextInTheStory(const ProgressionLogic& logic, Ref<MissionKeeper> mission) {
     const Ref<MissionConfig> config = mission->Config();
     return mission->State() == MissionKeeperState::RevealedInJournal && config && !config->IsSideMission &&
            !logic.IsMissionInvalidated(mission) && !logic.IsMaskedByProgression(mission) && !config->Steps.empty() &&
-           config->Steps[0].DefineRoute;
+           config->Steps[0].DefineRoute && !config->Steps[0].RouteFragments.empty();
 }
 
 } // namespace
@@ -148,22 +135,21 @@ void MissionRouteGuidance::RebuildRoutes(const ProgressionLogic& logic, const Ve
     const std::vector<Ref<MissionKeeper>> missions = logic.GetAllRevealedMissions();
     for (const Ref<MissionKeeper> mission : missions)
         if (mission->IsRunning())
-            mission->ForeachActiveStep([&](int, const MissionStep& step) { TryBuildRoute(step, logic, truck); });
+            mission->ForeachActiveStep([&](int, const MissionStep& step) { TryBuildRoute(step, truck); });
     if (logic.ActiveMission())
         return;
     const auto next = std::ranges::find_if(missions, [&](auto mission) { return IsNextInTheStory(logic, mission); });
     if (next != missions.end())
-        TryBuildRoute((*next)->Config()->Steps[0], logic, truck);
+        TryBuildRoute((*next)->Config()->Steps[0], truck);
 }
 
-void MissionRouteGuidance::TryBuildRoute(const MissionStep& step, const ProgressionLogic& logic, const Vec3& truck) {
-    if (!step.DefineRoute)
+void MissionRouteGuidance::TryBuildRoute(const MissionStep& step, const Vec3& truck) {
+    if (!step.DefineRoute || step.RouteFragments.empty())
         return;
-    const Fragments fragments = FragmentsOf(step, logic.ActiveScene());
     std::vector<RouteLine> lines;
     size_t lastUsed = 0;
-    for (size_t i = 0; i < fragments.size(); ++i) {
-        const MissionRouteFragment& fragment = fragments[i];
+    for (size_t i = 0; i < step.RouteFragments.size(); ++i) {
+        const MissionRouteFragment& fragment = step.RouteFragments[i];
         if (const Ref<SplineContainer> splines = SplinesOf(fragment); splines && IsCurrentScene(fragment.SceneConfig)) {
             lines.push_back(RouteLine::SampleSpline(*splines));
             lastUsed = i;
@@ -173,7 +159,7 @@ void MissionRouteGuidance::TryBuildRoute(const MissionStep& step, const Progress
         m_RouteMissingOnScene = true;
         return;
     }
-    const std::optional<RouteLine::Anchor> anchor = TryGetEndAnchor(step, fragments, lastUsed, lines.back());
+    const std::optional<RouteLine::Anchor> anchor = TryGetEndAnchor(step, lastUsed, lines.back());
     m_Routes.push_back({RouteLine::BuildPolyline(std::move(lines), anchor, truck)});
 }
 

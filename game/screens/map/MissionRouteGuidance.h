@@ -42,7 +42,7 @@ private:
     static void ClearOutputs();
 
     void RebuildRoutes(const ProgressionLogic& logic, const Vec3& truck);
-    void TryBuildRoute(const MissionStep& step, const ProgressionLogic& logic, const Vec3& truck);
+    void TryBuildRoute(const MissionStep& step, const Vec3& truck);
     void UpdateGuidanceTarget(const Vec3& truck);
     void DrawGizmos(Overlay& overlay);
 

@@ -1,7 +1,6 @@
 #include "game/screens/map/UIPopupListView.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/pointer/PointerTrigger.h"
 #include "engine/canvas/widgets/Button.h"
@@ -19,8 +18,6 @@ DESCRIBE(UIPopupListView) {
     FIELD(m_ListSelectedScale);
     FIELD(m_ListIdleTint);
     FIELD(m_ListDisabledLabelAlpha);
-    FIELD(m_LockSprite);
-    FIELD(m_HereSprite);
     FIELD(m_ListMap);
     STATE(m_ListSelected);
 }
@@ -82,8 +79,6 @@ void UIPopupListView::BindRows() {
         Button& button = *GetListRow(index).Button;
         button.GetObject().SetActive(true);
         button.SetInteractable(m_Entries[index].Enabled);
-        if (const Ref<Object> sign = button.GetObject().FindChild("Lock"))
-            sign->Get<Image>()->sprite = m_Entries[index].IsHere ? m_HereSprite : m_LockSprite;
         Listen(button, [this, index] { OnListRowClicked(index); });
         if (index < m_ListHoverRows)
             continue;

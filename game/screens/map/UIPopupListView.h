@@ -44,7 +44,6 @@ private:
     // For rows without an animator.
     Color m_ListIdleTint{0.78f, 0.78f, 0.78f, 1};
     float m_ListDisabledLabelAlpha = 0.5f;
-    Ref<Sprite> m_LockSprite, m_HereSprite; // why a row can't be chosen
     PopupListMap m_ListMap;
 
     std::vector<PopupListEntry> m_Entries;

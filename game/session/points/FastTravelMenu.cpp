@@ -25,44 +25,56 @@ std::string TimeLine(std::string_view textId, float seconds) {
 
 } // namespace
 
-void FastTravelMenu::ShowFastTravelMenu() {
+Routine FastTravelMenu::ShowFastTravelMenu() {
     HideHudForFastTravel();
+    const ProgressionLogic& story = *ContentManager::ProgressionLogic();
+    const std::vector<const POI*> stops = story.GetFastTravelPOIs();
+    for (;;) {
+        const Answer<int> option = AskWhatFor();
+        co_await option;
+        if (*option == k_Back)
+            co_return RestoreHudAfterFastTravel();
+        const bool improveTime = *option == k_Improve;
+        if (improveTime && story.ActiveMission()) {
+            co_await Confirm("FASTTRAVEL_IMPROVE_MISSION");
+            continue;
+        }
+        const Answer<int> row = ShowFastTravelDestinations(improveTime);
+        co_await row;
+        if (*row < 0)
+            continue;
+        if (improveTime)
+            co_return StartFastTravelRun(*stops.at(*row));
+        co_await StartFastTravel(*stops.at(*row));
+        co_return;
+    }
+}
+
+Answer<int> FastTravelMenu::AskWhatFor() const {
+    Answer<int> option(m_Chain.Point());
     PopupManager::ShowChoice("FASTTRAVEL_POPUP",
                              {{"FASTTRAVEL_TRAVEL", PopupButtonSlot::A},
                               {PopupLabels::Back, PopupButtonSlot::B},
                               {"FASTTRAVEL_IMPROVE", PopupButtonSlot::Y}},
-                             {this, &FastTravelMenu::OnMenuChosen}, {}, 1, false, {}, PopupLayout::FastTravelMenu);
+                             option, {}, 1, false, {}, PopupLayout::FastTravelMenu);
+    return option;
 }
 
-void FastTravelMenu::OnMenuChosen(int index) {
-    if (index == k_Back) {
-        RestoreHudAfterFastTravel();
-        m_Chain.PerformNextEnqueuedAction();
-    } else if (index == k_Improve && ContentManager::ProgressionLogic()->ActiveMission()) {
-        PopupManager::ShowConfirm("FASTTRAVEL_IMPROVE_MISSION", {this, &FastTravelMenu::ShowFastTravelMenu});
-    } else {
-        ShowFastTravelDestinations(index == k_Improve);
-    }
-}
-
-void FastTravelMenu::ShowFastTravelDestinations(bool improveTime) {
-    const std::vector<const POI*> stops = ContentManager::ProgressionLogic()->GetFastTravelPOIs();
+Answer<int> FastTravelMenu::ShowFastTravelDestinations(bool improveTime) const {
     std::vector<PopupListEntry> rows;
-    for (const POI* stop : stops)
+    for (const POI* stop : ContentManager::ProgressionLogic()->GetFastTravelPOIs())
         rows.push_back(RowFor(*stop, improveTime));
-    if (std::ranges::none_of(rows, &PopupListEntry::Enabled))
-        return PopupManager::ShowConfirm("FASTTRAVEL_NOWHERE", {this, &FastTravelMenu::ShowFastTravelMenu});
-    const auto onChosen = [this, stops, improveTime](int row) {
-        if (row < 0)
-            ShowFastTravelMenu();
-        else if (improveTime)
-            StartFastTravelRun(*stops.at(row));
-        else
-            StartFastTravel(*stops.at(row));
-    };
+    Answer<int> row(m_Chain.Point());
     PopupManager::ShowList(PopupLayout::FastTravelList,
                            improveTime ? "FASTTRAVEL_LIST_IMPROVE" : "FASTTRAVEL_LIST_TRAVEL", std::move(rows),
-                           PopupLabels::Back, {this, onChosen});
+                           PopupLabels::Back, row);
+    return row;
+}
+
+Answer<bool> FastTravelMenu::Confirm(std::string text) const {
+    Answer<bool> isRead(m_Chain.Point());
+    PopupManager::ShowConfirm(std::move(text), isRead.With(true));
+    return isRead;
 }
 
 PopupListEntry FastTravelMenu::RowFor(const POI& stop, bool improveTime) const {
@@ -74,19 +86,18 @@ PopupListEntry FastTravelMenu::RowFor(const POI& stop, bool improveTime) const {
     if (improveTime && stop.Id != here)
         label = ReadyMadeText::Line(
             {label, "  ", ProgressionLogic::FormatFastTravelTime(story.GetFastTravelRecord(here, stop.Id))});
-    return {label, stop.Id != here, stop.Id, stop.Id == here};
+    return {label, stop.Id != here, stop.Id};
 }
 
-void FastTravelMenu::StartFastTravel(const POI& destination) {
+Routine FastTravelMenu::StartFastTravel(const POI& destination) {
     if (ProgressionLogic& story = *ContentManager::ProgressionLogic(); story.IsFastTravelRunActive()) {
         story.CancelFastTravelRun();
-        return PopupManager::ShowConfirm("FASTTRAVEL_RUN_CANCELLED",
-                                         {this, [this, &destination] { StartFastTravel(destination); }});
+        co_await Confirm("FASTTRAVEL_RUN_CANCELLED");
     }
     const Ref<SceneConfig> scene = ContentManager::FindSceneConfigWithPoi(destination.Id);
-    m_Chain.PerformNextEnqueuedAction();
+    m_Chain.EndChain(); // the journey has a turn of its own
     if (scene)
-        return m_Chain.Point().StartFastTravel(scene, destination.Id);
+        co_return m_Chain.Point().StartFastTravel(scene, destination.Id);
     Log::Error("[FastTravel] No scene contains POI {}", destination.Id);
     RestoreHudAfterFastTravel();
 }
@@ -97,16 +108,15 @@ void FastTravelMenu::StartFastTravelRun(const POI& destination) {
     m_Chain.SaveProgressInPOINow();
     m_Chain.Point().OnPOIActivated.Raise();
     PopupManager::ShowAuto(LocalText::Filled("FASTTRAVEL_RUN_STARTED", {destination.Address_Key}));
-    m_Chain.PerformNextEnqueuedAction();
 }
 
-void FastTravelMenu::ShowFastTravelRunResult() {
+Routine FastTravelMenu::ShowFastTravelRunResult() {
     const ProgressionLogic::FastTravelResult result = ContentManager::ProgressionLogic()->FinishFastTravelRun();
     std::string text = TimeLine("FASTTRAVEL_RESULT_TIME", result.time) + "\n" +
                        TimeLine("FASTTRAVEL_RESULT_PREVIOUS", result.previousRecord);
     if (result.isNewRecord)
         text += "\nFASTTRAVEL_RESULT_RECORD";
-    PopupManager::ShowConfirm(text, {&m_Chain, &POIStateHandler::PerformNextEnqueuedAction});
+    co_await Confirm(text);
 }
 
 void FastTravelMenu::HideHudForFastTravel() {

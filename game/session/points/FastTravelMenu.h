@@ -1,7 +1,8 @@
 // The pop-ups of a fast-travel stop: travelling, or starting a timed run to another stop, and that run's result.
-// Both are actions of the stop's chain, and ask it for the next one when they are over.
+// Both are parts of the stop's chain.
 #pragma once
 
+#include "engine/scene/Answer.h"
 #include "game/progression/content/SceneConfig.h"
 
 namespace game {
@@ -13,14 +14,15 @@ class FastTravelMenu final : public Entity {
 public:
     explicit FastTravelMenu(POIStateHandler& chain) : m_Chain(chain) {}
 
-    void ShowFastTravelMenu();
-    void ShowFastTravelRunResult();
+    Routine ShowFastTravelMenu();
+    Routine ShowFastTravelRunResult();
 
 private:
-    void OnMenuChosen(int index);
-    void ShowFastTravelDestinations(bool improveTime);
+    Answer<int> AskWhatFor() const;
+    Answer<int> ShowFastTravelDestinations(bool improveTime) const; // a negative one is back
+    Answer<bool> Confirm(std::string text) const;
     PopupListEntry RowFor(const POI& stop, bool improveTime) const;
-    void StartFastTravel(const POI& destination);
+    Routine StartFastTravel(const POI& destination);
     void StartFastTravelRun(const POI& destination);
     void HideHudForFastTravel();
     void RestoreHudAfterFastTravel();

@@ -1,5 +1,6 @@
 #include "game/session/points/MissionContext.h"
 
+#include "game/cargo/CargoController.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -26,6 +27,14 @@ bool TakeOne(const std::string& kind, PackageList& from, PackageList& to) {
 
 MissionKeeper& MissionContext::Keeper() const {
     return *Story().GetMission(Config()->MissionId);
+}
+
+bool MissionContext::BeginsTheEndgame() const {
+    return IsFirstStep() && Config()->ConfirmEndgame && !Keeper().WasEverCompleted();
+}
+
+bool MissionContext::ExceedsCapacity() const {
+    return IsFirstStep() && Step().GiveCargo && CargoController::CargoExceedsDefaultCapacity(Step().CargoToGive);
 }
 
 bool MissionContext::ActiveMissionBlocksStartingAnother() const {
@@ -94,18 +103,16 @@ void MissionContext::UnloadActiveMission() const {
 void MissionContext::ReceiveCargo() const {
     CargoMatch match = GetExactPackagesToReceiveOnMissionStep();
     AppendDroppedPackagesToReceive(match);
-    Keeper().Log().UpdateCargoPercent(Config()->MissionId); // with what was lost, and a knock since the last frame
     Keeper().Log().UpdatePackagesQuality(*Config());
     GeneralCargoController::TryUnpackSelectedPackages(match.matchingPackages);
 }
 
-// Where cargo is optional, what was lost on the way must not stay in the world. Nothing of it has arrived.
+// Where cargo is optional, what was lost on the way must not stay in the world.
 void MissionContext::AppendDroppedPackagesToReceive(CargoMatch& match) const {
     PackageList dropped = GeneralCargoController::GetAllDroppedPackages();
     std::erase_if(dropped, [&](const auto& package) { return package->PackageSource != Config()->MissionId; });
     for (const std::string& kind : match.missingCargo)
-        if (TakeOne(kind, dropped, match.matchingPackages))
-            match.matchingPackages.back()->Health = 0;
+        TakeOne(kind, dropped, match.matchingPackages);
 }
 
 void MissionContext::PrepareMissionStart() const {
@@ -114,7 +121,7 @@ void MissionContext::PrepareMissionStart() const {
     if (const auto active = Story().ActiveMission(); active && active->Config() != Config())
         Story().AbortMission(active->Config());
     if (Keeper().IsProgressionComplete() && Config()->AlwaysRepeatable)
-        Story().RepeatCompletedMission(Config());
+        Story().RestartCompletedMission(Config());
 }
 
 } // namespace game

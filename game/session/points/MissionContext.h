@@ -24,6 +24,8 @@ public:
     MissionKeeper& Keeper() const;
     bool IsFirstStep() const { return m_Offer->IsMissionActivationStep(); }
 
+    bool BeginsTheEndgame() const; // for the first time
+    bool ExceedsCapacity() const;  // of the truck's default bed, with what the first step gives
     bool ActiveMissionBlocksStartingAnother() const;
     bool LacksCargoToReceive() const;
     bool LacksCargoToRequire() const;

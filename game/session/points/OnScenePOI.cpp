@@ -134,13 +134,12 @@ void OnScenePOI::UpdateSceneObjects() {
 
 void OnScenePOI::OnUIChanged() {
     const bool hasPrompt = m_PoiState && m_PoiState->HasAnyMeaning() && !IsIconHidden();
-    const bool isRepeat = hasPrompt && m_PoiState->MissionStep() && m_PoiState->MissionStep()->IsRepeat();
     Ref<UIGameplayInteractions>& prompt = m_UIInteractionsPopupInstance;
     if (!prompt && hasPrompt && m_IsUIVisible)
         prompt = UIGameplayInteractions::Create(NotificationTarget());
     if (prompt)
         prompt->UpdateVisualsData(hasPrompt && m_IsUIVisible, m_PlayerIsInsideTrigger, m_SpeedIsLowEnough,
-                                  hasPrompt && m_PoiState->IsImportant() && !isRepeat, hasPrompt ? Handler() : nullptr);
+                                  hasPrompt && m_PoiState->IsImportant(), hasPrompt ? Handler() : nullptr);
 }
 
 bool OnScenePOI::IsIconHidden() const {
@@ -153,21 +152,10 @@ bool OnScenePOI::ShouldActivateAutomatically() const {
            ServesInPassing(*m_PoiState);
 }
 
-// Where the truck can take its time. One that was put elsewhere has never left the trigger.
-bool OnScenePOI::IsStopOfJob() const {
-    constexpr float k_Near = 20; // m
-    const auto step = m_PoiState->MissionStep();
-    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    return step && !step->IsMissionActivationStep() && truck &&
-           Distance(truck->GetObject().Position(), GetObject().Position()) < k_Near;
-}
-
 void OnScenePOI::OnFrame() {
     const bool isOnScreen = PromptConditions::IsOnScreen(GetObject().Position());
     if (std::exchange(m_IsUIVisible, isOnScreen) != isOnScreen)
         OnUIChanged();
-    if (m_PlayerIsInsideTrigger && IsStopOfJob())
-        ContentManager::ProgressionLogic()->NoteStopOfJob();
     if (m_PoiStateHandler)
         m_PoiStateHandler->RecoverLostChain();
     if (std::exchange(m_FullUpdateDone, true) && m_PoiStateHandler && s_TeleportTargetPOI == ID() &&
@@ -182,8 +170,7 @@ void OnScenePOI::OnTriggerStay(Collider& other) {
         return;
     const bool isSlow = PromptConditions::IsTruckSlowEnough();
     if (!m_PlayerIsInsideTrigger || m_SpeedIsLowEnough != isSlow) {
-        if (!std::exchange(m_PlayerIsInsideTrigger, true))
-            m_PoiStateHandler->DiscoverStop();
+        m_PlayerIsInsideTrigger = true;
         m_SpeedIsLowEnough = isSlow;
         OnUIChanged();
     }

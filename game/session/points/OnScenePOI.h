@@ -83,7 +83,6 @@ private:
     void UpdateSceneObjects();
     void OnUIChanged();
     bool IsIconHidden() const;
-    bool IsStopOfJob() const;
 
     Routine Depart(Ref<SceneConfig> targetScene, std::string targetPoiId);
     Routine Arrive();

@@ -1,22 +1,19 @@
-// Turns what a point offers into play: it checks that the offer can be taken, may ask first, and then runs a chain of
-// actions, each of which asks for the next when what it waits for has ended.
+// Turns what a point offers into play: it checks that the offer can be taken, and then runs its chain with the game's
+// screens. The order of the story's chains is in POIChain.cpp.
 //
-// POIStateHandler.cpp holds the checks, the questions and what each offer queues; POIActions.cpp the actions.
+// POIStateHandler.cpp holds the checks, and what the services do; POIScreens.cpp the screens.
 #pragma once
 
 #include "game/session/points/FastTravelMenu.h"
-#include "game/session/points/MissionContext.h"
+#include "game/session/points/POIChain.h"
 #include "game/ui/Turn.h"
-
-#include <deque>
 
 namespace game {
 
 class OnScenePOI;
 
-class POIStateHandler final : public Entity {
+class POIStateHandler final : public Entity, public POIChain {
     DESCRIBED(POIStateHandler)
-    using Action = std::function<void()>;
 
     static inline PerRun<bool> AllowNoCargo = false; // mission steps can be taken without their packages
 
@@ -27,7 +24,6 @@ class POIStateHandler final : public Entity {
 
     // True when a chain was started, or there is no offer; false when it was refused or a question came first.
     bool OnPlayerTriesToExecute(bool missionConfirmed, bool endgameAccepted, bool cargoVolumeAccepted);
-    void DiscoverStop(); // also when the truck only drives through
     void OnPlayerLeftTrigger();
     // The fast-travel menu, or for any other value the exchange. False unless the road is free.
     bool DebugOpenExtras(POIExtras extras);
@@ -36,70 +32,60 @@ class POIStateHandler final : public Entity {
     OnScenePOI& Point() const;
     static bool CargoOptional(); // steps can be taken without their packages
 
-    // Chains nest: a question, and an offer that follows another, each open a level.
+    // Chains nest: an offer that follows another opens a level.
     bool IsChainActive() const { return m_Turn.IsTaken(); }
     void BeginChain();
     void EndChain();
     void ResetChain();
-    void EnqueueAction(Action action) { m_EnqueuedActions.push_back(std::move(action)); }
-    void PerformNextEnqueuedAction(); // with none left, it ends the level
-    void SetPendingEventPopup(const std::string& textId);
-    void SaveProgressInPOINow() const;
-    // Every frame: ends a chain whose window has gone without a word, or that failed. The player would be stuck.
+    void SetPendingEventPopup(const std::string& textId) override;
+    void SaveProgressInPOINow() override;
+    // Every frame: ends a chain whose window has gone without a word. The player would be stuck.
     void RecoverLostChain();
 
     bool AutoActivationSuppressed = false; // until the truck leaves
 
 private:
+    // The checks.
+    bool TakeOffer(Consent given);
     bool PlayerMeetsRequirementsForExecution();
     bool IsSavedHere();
     void TryReportMissingCargo();
     void TryReportScrapyardFail();
 
-    bool TryStartMissionStep(const MissionContext& mission, bool missionConfirmed, bool endgameAccepted,
-                             bool cargoVolumeAccepted);
-    void AskForCommission(Ref<MissionConfig> mission);
-    void AskToContinue(const char* question, Action onContinue);
-    void OnQuestionAnswered(bool isAccepted, const Action& onAccepted);
-
-    void EnqueueMissionStep(const MissionContext& mission);
-    void FaceTheWay(bool isRoadCovered); // or black covers it
-    void EnqueueDialog(const POIState::Offer<DialogPOI>& offer);
-    void EnqueueLoreDialog(const POIState::Offer<LoreDialogPOI>& offer);
-    void EnqueueTalkAndGifts(Ref<DialogConfig> dialog);
-    void EnqueueFastTravel();
-    void EnqueueSavingAndActivation();
-    void EnqueueInstant(Action action); // one that waits for nothing
-    Delegate<void()> Next() { return {this, &POIStateHandler::PerformNextEnqueuedAction}; }
-
-    void UnlockCarParts(const std::vector<std::string>& parts);
-    void OpenGarage();
-    void OnGarageClosed();
-    void StopWaitingForGarage();
-    void GiveCargo(const MissionContext& mission);
-    void OnPackingCancelled();
-    void GiveCollectible(Ref<CollectibleConfig> collectible);
-    void PassStep(const MissionContext& mission);
-    void AnnounceUnlockedParts(Delegate<void()> then);
-    void ShowJournalConfirmationIfNeeded(const MissionContext& mission);
-    void OnMissionResultAccepted();
-    void OnMissionReplayed(Ref<MissionConfig> mission);
-    void TryExecutingNextActionIfImportant();
-    void ShowFastTravelDialog(const std::string& dialogId);
-    void ShowExchangeMenu();
+    Routine Run(Routine offer);
+    Routine TakeExtras();
+    Routine TakeExchange();
+    Routine TakeFastTravel();
     void SellScrap();
     static PackageList ScrapOnTruck();
+
+    // The screens.
+    Answer<bool> AskForCommission(Ref<MissionConfig> mission) override;
+    Answer<bool> AskToContinue(const char* question) override;
+    Answer<bool> Talk(const std::string& dialogId, const std::vector<DialogStage>& stages) override;
+    Answer<bool> TalkOfFastTravel(const std::string& dialogId);
+    Answer<bool> VisitGarage() override;
+    void StopWaitingForGarage();
+    Answer<bool> Pack(const MissionContext& mission) override;
+    Answer<bool> ShowFind(const CollectibleConfig& collectible) override;
+    Answer<bool> ShowSummary(Ref<MissionConfig> mission) override;
+    Answer<bool> TellOf(const std::vector<std::string>& parts) override;
+    Answer<bool> Exchange();
+
+    void OnDeclined() override { AutoActivationSuppressed = true; }
+    void OnAccepted(const MissionContext& mission) override;
+    void OnActivated() override;
+    void TryExecutingNextActionIfImportant() override;
 
     std::shared_ptr<POIState> m_POIState;
     Ref<OnScenePOI> m_OnScenePOI;
     FastTravelMenu m_FastTravelMenu{*this};
 
-    std::deque<Action> m_EnqueuedActions;
     Turn m_Turn{Turn::Kind::Chain};
     int m_ChainDepth = 0;
     float m_LastAliveTime = 0; // unscaled time
+    bool m_IsAsking = false;   // before the offer is taken
     bool m_WaitingForGarageClose = false;
-    std::vector<std::string> m_PendingUnlockedPartNotifications;
     std::string m_PendingEventPopup; // shown when the chain is over
 
     // Once a visit.

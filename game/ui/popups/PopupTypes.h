@@ -30,7 +30,6 @@ struct PopupListEntry {
     std::string Label; // shown as it is
     bool Enabled = true;
     std::string MapPoiId; // of the row's pin on the map; may be empty
-    bool IsHere = false;  // the truck stands there
 };
 
 // Left of the message.

@@ -58,8 +58,7 @@ void CollectibleSpawner::PickUp() {
         return;
     m_Prompt.popup->TargetActionPerformed();
     ContentManager::ProgressionLogic()->SetCollectibleFound(m_Collectible);
-    PopupManager::ShowConfirm(m_Collectible->Title + "\n" + m_Collectible->Description, {}, "POPUP_OK",
-                              m_Collectible->JournalImage, 1, true);
+    PopupManager::ShowConfirm("INFO_POPUP_COLLECTIBLE", {}, "POPUP_OK", m_Collectible->JournalImage, 1, true);
     GetObject().Destroy();
 }
 

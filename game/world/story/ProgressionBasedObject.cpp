@@ -35,7 +35,7 @@ void ProgressionBasedObject::Initialization() {
 void ProgressionBasedObject::OnProgressionStateChanged() {
     if (!m_Initialized)
         return;
-    const bool isMet = IsMet(*ContentManager::ProgressionLogic());
+    const bool isMet = Condition.IsTrueInProgression(*ContentManager::ProgressionLogic(), this);
     const std::optional<bool> before = std::exchange(m_ConditionMet, isMet);
     if (before == isMet)
         return;
@@ -48,10 +48,6 @@ void ProgressionBasedObject::OnProgressionStateChanged() {
         InvokeConditionEvents(isMet, before.has_value());
     else if (!std::exchange(m_DeferredInvokePending, true))
         GeneralMediator::MissionSummaryAccepted.Subscribe(this, &ProgressionBasedObject::OnMissionSummaryAccepted);
-}
-
-bool ProgressionBasedObject::IsMet(const ProgressionLogic& progression) {
-    return Condition.IsTrueInProgression(progression, this);
 }
 
 void ProgressionBasedObject::OnMissionSummaryAccepted() {

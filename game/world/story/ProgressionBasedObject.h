@@ -6,17 +6,12 @@
 
 namespace game {
 
-class ProgressionLogic;
-
-class ProgressionBasedObject : public Component {
+class ProgressionBasedObject final : public Component {
     DESCRIBED(ProgressionBasedObject)
 
     void OnProgressionStateChanged();
 
     ConditionalHandler Condition;
-
-protected:
-    virtual bool IsMet(const ProgressionLogic& progression);
 
 private:
     void OnCreate() override;

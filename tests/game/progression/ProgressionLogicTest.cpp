@@ -219,7 +219,7 @@ TEST_F(Progression, ReadsSavedTextsAndKeepsWhatItCanOfDamagedOnes) {
     } cases[] = {
         {whole, whole, false},
         {"mM1|3;0;7;100;200;0|mGone|3;0;1", "mM1|3;0;7;100;200;0;100" + rest, false},
-        {"mM1|3;0;7;1;2;0;60", "mM1|3;0;7;1;2;0;80" + rest, false}, // the basic goal is repaired
+        {"mM1|3;0;7;1;2;16;60", "mM1|3;0;7;1;2;0;80" + rest, false}, // the basic goal is repaired
         {"t|B>A=90000;A>B=85000;=3;A>C=x", "mM1|0;0;0" + rest + "|t|A>B=85000", false},
         {"mM1|2;2;1|i|A;B;5", "mM1|2;2;1" + rest, false}, // no timed run during a mission
         {"mM1|3;0;7;1;x;0|dD1|1", "mM1|3;0;7" + rest + "|dD1|1", true},

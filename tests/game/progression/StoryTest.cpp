@@ -5,7 +5,9 @@
 #include "game/progression/dialogue/DialogStage.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/loadout/PlayerDataLoader.h"
+#include "game/truck/parts/CarPartsDatabase.h"
 #include "game/truck/parts/CargoSpaceSettings.h"
+#include "game/truck/parts/SkillSetting.h"
 #include "tests/support/TestStory.h"
 
 #include <random>
@@ -207,6 +209,36 @@ TEST(Story, UsesEveryKindOfConditionAndGoal) {
     EXPECT_THAT(used, testing::UnorderedElementsAre("MissionStarted", "MissionCompleted", "CustomStep", "DialogConfig",
                                                     "VariableConfig", "CollectibleConfig", "NoRepack", "NoSkill",
                                                     "Boss", "Distance", "Time", "PerfectCargo"));
+}
+
+// By its offer, by a talk, or by the garage that it opens.
+TEST(Story, ItsOwnPayBuysWhatEachJobRecommends) {
+    TestStory story;
+    const std::map<std::string, std::string> talkedOf{{"MISSION_03-002", "WHE_Mud"}, {"MISSION_04-021", "BED_Big"}};
+    int coins = 0;
+    std::set<std::string> unlocked, owned;
+    const auto buy = [&](const CarPart& part) {
+        if (!owned.insert(part.Name()).second)
+            return;
+        EXPECT_TRUE(unlocked.contains(part.Name())) << part.Name();
+        EXPECT_GE(coins -= part.Price(), 0) << part.Name();
+    };
+    for (const auto& mission : ContentManager::GetAllMissions()) {
+        if (mission->IsSideMission)
+            continue;
+        for (const CarPart* part : CarPartsDatabase::GetAllSkills())
+            if (const auto skill = part->Setting().As<SkillSetting>();
+                skill && std::ranges::count(mission->RecommendedSkills, skill->GrantedSkill) > 0)
+                buy(*part);
+        if (const auto part = talkedOf.find(mission->MissionId); part != talkedOf.end())
+            buy(*CarPartsDatabase::GetCarPart(part->second));
+        for (const MissionStep& step : mission->Steps) {
+            unlocked.insert(step.CarPartsToUnlock.begin(), step.CarPartsToUnlock.end());
+            if (step.OpenGarage && !step.CarPartsToUnlock.empty())
+                buy(*CarPartsDatabase::GetCarPart(step.CarPartsToUnlock.front()));
+        }
+        coins += mission->MissionReward;
+    }
 }
 
 TEST(Story, EveryLoadFitsOnTheStartingBedButTheLast) {

@@ -119,20 +119,6 @@ TEST_F(TurnTest, AKillAndAPointsMenuHaveThePlayerWhileTheyWaitForANotice) {
     EXPECT_TRUE(PopupManager::IsKillscreenShown() && !Panel().IsPaused());
 }
 
-TEST_F(TurnTest, AGarageThatWaitsForAQuestionIsStillPartOfItsJob) {
-    for (const char* point : {"POI_Teresa", "Contractor_Ada", "Contractor_Moss", "Ford"})
-        StoryWalker::Take(point);
-    Take("Garage_Amber");
-    SkipTalk();
-    AnswerJournal();
-    ASSERT_TRUE(IsAskedWithin(5)); // it tells of a new part
-    Ask();
-    Press("PopupInput/Accept", 0.8f);
-    Press("PopupInput/ChooseNorth", 0);
-    ASSERT_TRUE(RunUntil(IsInTheGarage));
-    EXPECT_TRUE(answers == 1 && Chain("Garage_Amber").IsChainActive());
-}
-
 TEST_F(TurnTest, WhatFollowsATalkThroughBlackComesAfterIt) {
     const auto talk = Spawn(R"({"components": {"UIDialogueController":
         {"DialogTextId": "DIAL_0101A", "m_FadeToBlackOnEnd": true}}})")

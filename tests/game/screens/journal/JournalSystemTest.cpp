@@ -72,17 +72,6 @@ TEST_F(JournalSystem, PackingAgainCountsFromItsOpeningAndQuittingAsksNothing) {
     EXPECT_TRUE(QuorinSceneManager::IsLeavingScene);
 }
 
-TEST_F(JournalSystem, AFailedJobThatIsGivenUpDoesNotComeBackWithTheNextStart) {
-    StoryWalker::Take("POI_Teresa");
-    UIManager::GetMenuView<UIGameplayPanelView>(UIViewType::Gameplay)->ShowMissionTimeoutPopup();
-    Seconds(1);
-    Press("PopupInput/ChooseEast");
-    Restart();
-    AwaitDriving();
-    EXPECT_FALSE(Logic().ActiveMission());
-    EXPECT_TRUE(GeneralCargoController::GetPackagesOnTruck().empty());
-}
-
 TEST_F(JournalSystem, TheSettingsHoldTheJournalAndAreUndoneWhenItClosesOverThem) {
     Choose("Settings");
     EXPECT_TRUE(IsShown("SystemPage/Right/Brightness"));

@@ -77,7 +77,8 @@ TEST(RouteGuidance, EveryStepLiesOnTheRoadOfItsValley) {
     for (const Ref<MissionConfig>& mission : Assets::Load<ContentCollection>("Content")->Missions) {
         for (const MissionStep& step : mission->Steps) {
             SCOPED_TRACE(mission->MissionId + " " + step.POI);
-            ASSERT_TRUE(step.DefineRoute && step.RouteFragments.empty());
+            ASSERT_TRUE(step.DefineRoute);
+            EXPECT_EQ(step.RouteFragments.back().SceneConfig, step.SceneConfig);
             const Ref<Object> road = step.SceneConfig->RouteSplines.at(0).Prefab;
             const RouteLine line = RouteLine::SampleSpline(*road->Get<SplineContainer>());
             EXPECT_EQ(line.Points.size(), 513u);

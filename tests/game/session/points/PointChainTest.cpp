@@ -94,7 +94,7 @@ TEST(PointChain, QuittingOrDyingOnAnyScreenLosesAndDoublesNothing) {
     }
 }
 
-TEST(PointChain, MissingCargoIsToldAtEachPressUnlessItIsOptional) {
+TEST(PointChain, MissingCargoIsToldOnceAVisitUnlessItIsOptional) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     LoseFirstPackage();
@@ -102,8 +102,7 @@ TEST(PointChain, MissingCargoIsToldAtEachPressUnlessItIsOptional) {
         game.Take("Contractor_Ada");
         game.AnswerPopup();
         game.Press("UIInteractions");
-        EXPECT_FALSE(game.IsDriving());
-        game.AnswerPopup();
+        EXPECT_TRUE(game.IsDriving());
         game.PutTruckAt("Church");
     }
     Console::Run("AllowNoCargo");
@@ -111,7 +110,7 @@ TEST(PointChain, MissingCargoIsToldAtEachPressUnlessItIsOptional) {
     game.SkipTalk();
     game.AwaitOpen();
     EXPECT_THAT(game.Load(), IsEmpty()) << "the lost one is handed over too";
-    EXPECT_EQ(game.Logic().GetMission("MISSION_01-001")->Log().PackagesQuality(), "00AA");
+    EXPECT_EQ(game.Logic().GetMission("MISSION_01-001")->Log().PackagesQuality(), "AAAA");
 }
 
 TEST(PointChain, WhatIsLeftBehindLiesOutOfTheTrucksReach) {
@@ -180,7 +179,7 @@ TEST(PointChain, AReplayPaysAgainAndReturnsToWhereItWasAskedFor) {
     EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 240);
 }
 
-TEST(PointChain, AReplayThatIsGivenUpWhilePackingLeadsBackAtOnce) {
+TEST(PointChain, AReplayNeitherStartsNorEndsWhenPackingIsGivenUp) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     StoryWalker::Take("Contractor_Ada");
@@ -189,13 +188,15 @@ TEST(PointChain, AReplayThatIsGivenUpWhilePackingLeadsBackAtOnce) {
     game.Seconds(2);
     game.SkipTalk();
     game.CancelPacking();
-    game.Seconds(3);
     game.AwaitDriving();
-    EXPECT_EQ(game.ActiveMissionId(), "");
+    EXPECT_EQ(game.ActiveMissionId(), "MISSION_01-001");
+    EXPECT_THAT(StoryWalker::Offers(), testing::HasSubstr("POI_Teresa: MISSION_01-001/0"));
+    game.Logic().AbortActiveMissionAndReturn();
+    game.Seconds(2);
     EXPECT_NEAR(game.TruckPosition().z, 243, 1);
 }
 
-TEST(PointChain, AJobThatIsRepeatedAtItsStopLeavesTheStoryAndTheTruckAlone) {
+TEST(PointChain, AJobThatIsRepeatedAtItsStopIsAReplay) {
     TestPoints game;
     game.Reveal("MISSION_01-003");
     for (const char* point : {"Windmill", "Church", "Windmill"})
@@ -207,15 +208,15 @@ TEST(PointChain, AJobThatIsRepeatedAtItsStopLeavesTheStoryAndTheTruckAlone) {
     game.SkipTalk();
     game.AwaitDriving();
     EXPECT_EQ(game.ActiveMissionId(), "SIDE_01-001");
-    EXPECT_THAT(StoryWalker::Offers(), testing::HasSubstr("Contractor_Ada: MISSION_01-003/0"));
+    EXPECT_TRUE(game.Logic().IsProgressionMaskActive());
     StoryWalker::Take("Church");
     game.Take("Windmill");
     game.SkipTalk();
     game.AnswerJournal();
-    game.AwaitDriving();
     game.Seconds(2);
-    EXPECT_NEAR(game.TruckPosition().z, 92, 2);
-    EXPECT_EQ(game.ActiveMissionId(), "");
+    game.AwaitDriving();
+    EXPECT_NEAR(game.TruckPosition().z, 103, 2) << "at the flag beside the stop";
+    EXPECT_FALSE(game.Logic().IsProgressionMaskActive());
 }
 
 TEST(PointChain, TheLastJobAsksTwiceAndNeitherNoStartsIt) {
@@ -235,7 +236,7 @@ TEST(PointChain, TheLastJobAsksTwiceAndNeitherNoStartsIt) {
     EXPECT_TRUE(game.RunUntil(game.IsTalking));
 }
 
-TEST(PointChain, TheFordPassesItselfAndThePayComesBeforeTheGarage) {
+TEST(PointChain, TheFordPassesItselfAndTheGarageComesBeforeThePayAndItsNews) {
     TestPoints game;
     game.Reveal("MISSION_01-002");
     StoryWalker::Take("Contractor_Moss");
@@ -247,40 +248,18 @@ TEST(PointChain, TheFordPassesItselfAndThePayComesBeforeTheGarage) {
     GeneralMediator::CarPartUnlocked.Subscribe([&](const std::string& part) { announced.push_back(part); });
     game.Take("Garage_Amber");
     game.SkipTalk();
+    EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
+    EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 0);
+    game.Seconds(1);
+    game.Press("GarageInput/BackToGame");
+    EXPECT_THAT(announced, IsEmpty());
     game.AnswerJournal();
     game.AnswerPopup();
     EXPECT_THAT(announced, ElementsAre("SUS_Soft"));
-    EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
-    EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 80);
-    game.Seconds(1);
-    game.Press("GarageInput/BackToGame");
     game.AwaitDriving();
+    EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 120);
     EXPECT_FALSE(game.Chain("Garage_Amber").IsChainActive());
-
-    // What the garage has just shown isn't announced.
-    game.Reveal("MISSION_02-002");
-    announced.clear();
-    game.Take("Contractor_Moss");
-    game.AnswerJournal();
-    game.SkipTalk();
-    EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
-    game.Seconds(1);
-    game.Press("GarageInput/BackToGame");
-    game.Pack();
-    game.AwaitDriving();
-    EXPECT_THAT(announced, IsEmpty());
     GeneralMediator::CarPartUnlocked.Clear();
-}
-
-TEST(PointChain, AStepThatFailsLetsThePlayerGo) {
-    TestPoints game;
-    POIStateHandler& chain = game.Chain("Contractor_Moss");
-    chain.BeginChain();
-    chain.EnqueueAction([] { throw std::runtime_error("no"); });
-    EXPECT_THROW(chain.PerformNextEnqueuedAction(), std::runtime_error);
-    EXPECT_FALSE(game.IsDriving());
-    game.AwaitDriving();
-    EXPECT_EQ(game.log.Take("The chain of Contractor_Moss waits for nothing any more"), 1);
 }
 
 TEST(PointChain, ALostGarageFreesThePointAndDropsItsSnapshot) {
@@ -296,7 +275,7 @@ TEST(PointChain, ALostGarageFreesThePointAndDropsItsSnapshot) {
     GarageManager::Instance()->GarageClosed.Clear();
     game.Press("GarageInput/BackToGame");
     game.AwaitDriving();
-    EXPECT_EQ(game.log.Take("The chain of Contractor_Moss waits for nothing any more"), 1);
+    EXPECT_EQ(game.log.Take("Garage session lost without GarageClosed, recovering POI Contractor_Moss"), 1);
 
     chain.OnPlayerTriesToExecute(false, false, false);
     game.AnswerJournal("MenuInput/BackToGame");
@@ -371,48 +350,17 @@ TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlag) {
     EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState(), "High");
 }
 
-TEST(PointChain, ARunsTimeCountsFromTheFirstPedalToTheBay) {
+TEST(PointChain, ARunsTimeCountsWheneverThePlayerIsAtTheWheel) {
     TestPoints game;
-    game.Reveal("MISSION_01-002");
-    StoryWalker::Take("Contractor_Moss");
+    StoryWalker::Take("POI_Teresa");
     const MissionLog& log = game.Logic().ActiveMission()->Log();
     game.Seconds(2);
-    EXPECT_EQ(log.ElapsedMissionTime(), 0);
-    VirtualPlayer::Press("Brakes", 0.1f);
-    game.Seconds(2);
     EXPECT_NEAR(log.ElapsedMissionTime(), 2, 0.1f);
-    StoryWalker::Take("Ford");
-    game.PutTruckAt("Garage_Amber");
+    game.Take("Contractor_Ada");
+    ASSERT_TRUE(game.RunUntil(game.IsTalking));
     const float arrived = log.ElapsedMissionTime();
     game.Seconds(2);
-    EXPECT_NEAR(log.ElapsedMissionTime(), arrived, 0.1f);
-}
-
-TEST(PointChain, NoFlagSavesARunThatCanNoLongerBeWon) {
-    TestPoints game;
-    game.Reveal("SIDE_01-002");
-    StoryWalker::Take("Lore_charcoal_burner");
-    game.PutTruckAt("Checkpoint_Ford");
-    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Ford");
-    VirtualPlayer::Press("Brakes", 0.1f);
-    game.Seconds(73); // of 80: Ada is 170 m away, and Tilda further
-    game.PutTruckAt("Checkpoint_Rocks");
-    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Ford");
-}
-
-TEST(PointChain, NorDoesAFlagAtWhichTheJobHasAStop) {
-    TestPoints game;
-    game.Reveal("MISSION_04-021");
-    game.Logic().ForceRevealMission(game.Mission("MISSION_04-021"));
-    StoryWalker::Take("POI_Teresa");
-    int& limit = game.Mission("MISSION_04-021")->BasicGoal.TimeLimit;
-    const int usual = std::exchange(limit, 30);
-    game.PutTruckAt("Checkpoint_Village");
-    game.SkipTalk();
-    game.AwaitDriving();
-    EXPECT_TRUE(game.Logic().ActiveMission()->IsStepComplete(1));
-    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#POI_Teresa");
-    limit = usual;
+    EXPECT_EQ(log.ElapsedMissionTime(), arrived);
 }
 
 TEST(PointChain, TheScrapMachineRefusesAnEmptyBedAndChewsByWhatItGets) {

@@ -1,5 +1,4 @@
 #include "engine/animation/TimelinePlayer.h"
-#include "game/localisation/TranslationManager.h"
 #include "game/rendering/looks/WeatherController.h"
 #include "game/session/GameProgressController.h"
 #include "tests/support/TestPoints.h"
@@ -74,8 +73,7 @@ TEST_F(Ending, PlaysWhenThatReplayIsGivenUp) {
     ExpectTheEndingAndSkipIt();
 }
 
-TEST_F(Ending, LeavesExploreModeDryAndAloneAndTellsItsNews) {
-    const auto text = [](const char* key) { return TranslationManager::Instance()->Translate(key); };
+TEST_F(Ending, LeavesExploreModeDryAndAlone) {
     AnswerJournal();
     ExpectTheEndingAndSkipIt();
     Seconds(2);
@@ -88,11 +86,6 @@ TEST_F(Ending, LeavesExploreModeDryAndAloneAndTellsItsNews) {
     Seconds(1);
     EXPECT_FALSE(World::FindFirst<TimelinePlayer>());
     EXPECT_FALSE(World::FindFirst<WeatherController>()->OverrideActive);
-    EXPECT_EQ(text("ADDRESS_WINDMILL"), "The Mill Pond");
-    QuorinSceneManager::OpenMainMenu();
-    ASSERT_TRUE(RunUntil(QuorinSceneManager::IsCurrentSceneMainMenu, 4));
-    Seconds(1);
-    EXPECT_EQ(text("ADDRESS_WINDMILL"), "The Mill Pond, Dry");
 }
 
 } // namespace
