@@ -120,7 +120,7 @@ Json WithNames(const Json& value) {
     return value.IsNull() ? Json(k_None) : value;
 }
 
-// Active objects go first.
+// What is active and enabled goes first.
 Ref<Entity> FindInWorld(const TypeInfo& type, const std::string& objectPath) {
     for (const Search search : {Search::ActiveOnly, Search::IncludeInactive}) {
         if (&type == &Object::StaticType()) {
@@ -129,7 +129,7 @@ Ref<Entity> FindInWorld(const TypeInfo& type, const std::string& objectPath) {
             continue;
         }
         for (const Ref<Component>& component : World::FindAll<Component>(search))
-            if (component->Type()->IsA(type) &&
+            if (component->Type()->IsA(type) && (component->IsEnabled() || search == Search::IncludeInactive) &&
                 (objectPath.empty() || ("/" + component->GetObject().PathName()).ends_with("/" + objectPath)))
                 return component;
     }
