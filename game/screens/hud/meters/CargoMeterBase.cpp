@@ -44,18 +44,17 @@ void CargoMeterBase::OnLateFrame() {
     if (!mission)
         return;
     ShowCount(*mission);
+    ShowTotal(*mission);
     m_Damage.Show(DamageShare(mission->Log().CurrentCargoPercent(), mission->Config()->RequireCargoPercent));
 }
 
-int CargoMeterBase::ExpectedPackages(const MissionKeeper& mission) {
-    if (m_CachedMissionConfig != mission.Config() || m_CachedCompletedStepsBitmask != mission.CompletedStepsBitmask()) {
-        m_CachedMissionConfig = mission.Config();
-        m_CachedCompletedStepsBitmask = mission.CompletedStepsBitmask();
-        m_CachedExpectedPackagesCount = mission.GetExpectedPackagesCount();
-        if (m_TotalPackagesText)
-            m_TotalPackagesText->text = std::to_string(m_CachedExpectedPackagesCount);
-    }
-    return m_CachedExpectedPackagesCount;
+void CargoMeterBase::ShowTotal(const MissionKeeper& mission) {
+    if (m_CachedMissionConfig == mission.Config() && m_CachedCompletedStepsBitmask == mission.CompletedStepsBitmask())
+        return;
+    m_CachedMissionConfig = mission.Config();
+    m_CachedCompletedStepsBitmask = mission.CompletedStepsBitmask();
+    if (m_TotalPackagesText)
+        m_TotalPackagesText->text = std::to_string(mission.GetExpectedPackagesCount());
 }
 
 void CargoMeterBase::ShowCount(const MissionKeeper& mission) {

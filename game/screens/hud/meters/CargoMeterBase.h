@@ -27,7 +27,7 @@ protected:
 private:
     void OnEnable() override { m_IsMissing = false; } // as the animator has forgotten
     void OnLateFrame() override;
-    int ExpectedPackages(const MissionKeeper& mission);
+    void ShowTotal(const MissionKeeper& mission);
     void ShowCount(const MissionKeeper& mission);
 
     Ref<Text> m_CurrentPackagesText, m_TotalPackagesText;
@@ -36,7 +36,7 @@ private:
 
     bool m_IsMissing = false;
     Ref<MissionConfig> m_CachedMissionConfig;
-    int m_CachedCompletedStepsBitmask = -1, m_CachedExpectedPackagesCount = 0;
+    int m_CachedCompletedStepsBitmask = -1;
     int m_LastCurrentPackages = -1;
 };
 

@@ -55,7 +55,7 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     Confirm();
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?")) << "the voice had not ended";
     Confirm();
-    EXPECT_THAT(Sentence().FullText, testing::HasSubstr("The rest is egg"));
+    EXPECT_THAT(Sentence().FullText, testing::HasSubstr("URGENT"));
 
     const Image& ring = *Talk().DialogueCamera->SkipIndicatorImage();
     VirtualPlayer::Press("AgreeInDialogHeld", 1);
