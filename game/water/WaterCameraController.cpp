@@ -104,9 +104,30 @@ void WaterCameraController::OnLateFrame() {
     camera.projection = Oblique(glm::perspectiveRH_NO(camera.fieldOfView * k_DegreesToRadians, CameraToMimic->Aspect(),
                                                       camera.nearClip, camera.farClip),
                                 glm::transpose(glm::inverse(worldToView)) * Vec4(0, 1, 0, -WaterLevel));
+    const Mat4 worldToMirror = *camera.projection * worldToView;
     if (SurfaceMaterial)
-        SurfaceMaterial->properties.Set("_WorldToMirror", *camera.projection * worldToView);
+        SurfaceMaterial->properties.Set("_WorldToMirror", worldToMirror);
+    camera.region = RegionOfSurfaces(worldToMirror);
     FitTarget();
+}
+
+// Only there is the picture looked at.
+ViewRegion WaterCameraController::RegionOfSurfaces(const Mat4& worldToMirror) const {
+    constexpr float k_Nearest = 1, k_Margin = 0.1f; // metres; of the view, for swell and for what comes into it
+    ViewRegion region{Vec2(1), Vec2(-1)};
+    for (const Ref<WaterSurfaceController>& surface : m_RenderedSurfaces) {
+        const Bounds bounds = surface ? surface->WorldBounds() : Bounds{};
+        for (int corner = 0; corner < 4 && !bounds.IsEmpty(); ++corner) {
+            const Vec4 clip = worldToMirror * Vec4(corner & 1 ? bounds.max.x : bounds.min.x, bounds.max.y,
+                                                   corner & 2 ? bounds.max.z : bounds.min.z, 1);
+            if (clip.w < k_Nearest)
+                return {};
+            region.min = glm::min(region.min, Vec2(clip) / clip.w - k_Margin);
+            region.max = glm::max(region.max, Vec2(clip) / clip.w + k_Margin);
+        }
+    }
+    region = {glm::clamp(region.min, -1.0f, 1.0f), glm::clamp(region.max, -1.0f, 1.0f)};
+    return region.min.x < region.max.x && region.min.y < region.max.y ? region : ViewRegion{};
 }
 
 // With the level's samples, the shaders that are warm for the screen serve here too.

@@ -1,6 +1,7 @@
 // Mirrors a camera about the water's plane, and draws into a texture while a surface that shows it is in view.
 #pragma once
 
+#include "engine/render/camera/Frustum.h"
 #include "engine/render/effects/CommandBuffer.h"
 #include "game/Game.h"
 
@@ -44,6 +45,7 @@ private:
 
     void OnCameraRendered();
     void SwitchCamera();
+    ViewRegion RegionOfSurfaces(const Mat4& worldToMirror) const;
     void FitTarget();
 
     std::vector<Ref<WaterSurfaceController>> m_RenderedSurfaces;

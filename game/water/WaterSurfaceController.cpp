@@ -61,6 +61,10 @@ float WaterSurfaceController::Level() const {
     return m_WaterRenderer ? m_WaterRenderer->WorldBounds().max.y : GetObject().Position().y;
 }
 
+Bounds WaterSurfaceController::WorldBounds() const {
+    return m_WaterRenderer ? m_WaterRenderer->WorldBounds() : Bounds{};
+}
+
 void WaterSurfaceController::OnEnable() {
     if (m_WaterRenderer && m_WaterRenderer->IsVisible())
         OnBecameVisible();

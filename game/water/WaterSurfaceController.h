@@ -3,6 +3,7 @@
 // It gathers the ripples that touch it for its RippleRenderer.
 #pragma once
 
+#include "engine/maths/Bounds.h"
 #include "game/Game.h"
 #include "game/foundation/kinds/WaterSurfaceType.h"
 
@@ -25,6 +26,7 @@ class WaterSurfaceController final : public Component {
 
     // The top of what its renderer shows; without one, the height of its object.
     float Level() const;
+    Bounds WorldBounds() const; // of what its renderer shows
 
     // Of this frame, as RippleInfo gives them: the special ripples, then the youngest. The rest is zero.
     int ActiveRippleCount() const { return m_ActiveRippleCount; }

@@ -63,6 +63,7 @@ Viewpoint Camera::GetViewpoint() const {
             .viewToClip = ViewToClip(),
             .nearClip = nearClip,
             .farClip = farClip,
+            .region = region,
             .drawnLayers = cullingMask,
             .volumeLayers = volumeMask,
             .withShadows = drawsShadows,

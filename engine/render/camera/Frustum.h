@@ -7,6 +7,17 @@
 
 namespace engine {
 
+// A part of a view, which runs from -1 to 1.
+struct ViewRegion {
+    // Stretches it over the whole view.
+    Mat4 Crop() const {
+        const Vec2 size = max - min;
+        return ComposeMatrix(Vec3(-(min + max) / size, 0), {}, Vec3(2.0f / size, 1));
+    }
+
+    Vec2 min{-1}, max{1};
+};
+
 class Frustum {
 public:
     explicit Frustum(const Mat4& worldToClip) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Ref.h"
-#include "engine/maths/Maths.h"
+#include "engine/render/camera/Frustum.h"
 #include "engine/scene/Layers.h"
 
 namespace engine {
@@ -19,6 +19,7 @@ struct Viewpoint {
     Quat rotation{1, 0, 0, 0};
     Mat4 viewToClip{1};
     float nearClip = 0, farClip = 0;
+    ViewRegion region;
     LayerMask drawnLayers, volumeLayers;
     bool withShadows = true, withReflections = true;
     Ref<const Camera> camera; // none for a probe

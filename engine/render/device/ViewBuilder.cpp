@@ -70,7 +70,7 @@ void ViewBuilder::Gather(Picture& picture, const Viewpoint& viewpoint, const Vie
 ViewBuilder::ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
                          PropertyBlock& ofView, Lists& lists, StillShadows* still)
     : m_Picture(picture), m_Viewpoint(viewpoint), m_Lighting(lighting), m_OfView(ofView), m_Lists(lists),
-      m_Still(still), m_Eye(lighting.values.worldToClip), m_Sun(lighting.sunMap.worldToClip),
+      m_Still(still), m_Eye(viewpoint.region.Crop() * lighting.values.worldToClip), m_Sun(lighting.sunMap.worldToClip),
       m_Lamp(lighting.lampMap.worldToClip) {}
 
 bool ViewBuilder::Needs(const Drawable& drawable, const Bounds& bounds) const {

@@ -40,13 +40,8 @@ namespace {
 
 constexpr float k_Gap = 0.01f; // metres before the camera's near plane
 
-// A part of the view, which runs from -1 to 1.
-struct Region {
-    Vec2 min, max;
-};
-
-Region ProjectSquare(const Mat4& viewProjection, const Vec3& center, const Vec3& axisX, const Vec3& axisY) {
-    Region bounds{Vec2(1e9f), Vec2(-1e9f)};
+ViewRegion ProjectSquare(const Mat4& viewProjection, const Vec3& center, const Vec3& axisX, const Vec3& axisY) {
+    ViewRegion bounds{Vec2(1e9f), Vec2(-1e9f)};
     for (const Vec3& corner : {-axisX - axisY, axisX - axisY, axisY - axisX, axisX + axisY}) {
         const Vec4 clip = viewProjection * Vec4(center + corner, 1);
         if (clip.w <= k_Gap)
@@ -54,12 +49,6 @@ Region ProjectSquare(const Mat4& viewProjection, const Vec3& center, const Vec3&
         bounds = {glm::min(bounds.min, Vec2(clip) / clip.w), glm::max(bounds.max, Vec2(clip) / clip.w)};
     }
     return {glm::clamp(bounds.min, -1.0f, 1.0f), glm::clamp(bounds.max, -1.0f, 1.0f)};
-}
-
-// Stretches the region over the whole view.
-Mat4 Crop(const Region& region) {
-    const Vec2 size = region.max - region.min;
-    return ComposeMatrix(Vec3(-(region.min + region.max) / size, 0), {}, Vec3(2.0f / size, 1));
 }
 
 Mat4 WithDepthRange(Mat4 projection, float near, float far) {
@@ -175,7 +164,7 @@ bool CarRevealPortal::Sync() {
     reveal.fieldOfView = m_Camera->fieldOfView;
     reveal.nearClip = near;
     reveal.farClip = far;
-    reveal.projection = Crop({2.0f * corner / pixels - 1.0f, 2.0f * (corner + region) / pixels - 1.0f}) *
+    reveal.projection = ViewRegion{2.0f * corner / pixels - 1.0f, 2.0f * (corner + region) / pixels - 1.0f}.Crop() *
                         WithDepthRange(projection, near, far);
     reveal.depth = m_Camera->depth - 1;
     reveal.volumeMask = m_Camera->volumeMask;
