@@ -10,6 +10,7 @@
 #include "engine/content/bundles/Catalogue.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
+#include "engine/drive/Drive.h"
 #include "engine/input/Input.h"
 #include "engine/input/SdlDevices.h"
 #include "engine/input/VirtualPlayer.h"
@@ -44,10 +45,12 @@ void Application::Frame() {
     Clock::BeginFrame(MeasureFrame());
     Sound::BeginFrame();
     Window::PollEvents();
+    if (MustPause())
+        Pause();
     Input::Update();
     Pointers::Update();
     if (GameServices* services = GameServices::Get())
-        services->DeliverAnswers();
+        services->DeliverAnswers(Clock::UnscaledFrameTime());
 
     while (Clock::BeginStepIfDue()) {
         PhysicsStep();
@@ -75,6 +78,26 @@ void Application::Frame() {
     LoadRequestedScene();
     ConsoleWindow::Update();
     Console::Update();
+}
+
+bool Application::MustPause() {
+    return Window::IsOpen() && !Window::IsInFront() && !IsQuitting() && !Drive::IsPlaying() &&
+           !(playsByItself && playsByItself());
+}
+
+// Only the game services are still heard, for what a pause saves goes to them.
+void Application::Pause() {
+    constexpr double k_Seconds = 0.05;
+    Sound::SetPaused(true);
+    SetPaused(true);
+    while (MustPause()) {
+        Window::AwaitEvents(k_Seconds);
+        const double passed = MeasureFrame();
+        if (GameServices* services = GameServices::Get())
+            services->DeliverAnswers(passed);
+    }
+    SetPaused(false);
+    Sound::SetPaused(false);
 }
 
 void Application::PhysicsStep() {
@@ -122,7 +145,6 @@ Application::~Application() {
 void Application::OpenWindow() {
     Window::Open(m_Options.windowTitle);
     Window::FocusChanged.Subscribe(&SetFocused);
-    Window::PauseChanged.Subscribe(&SetPaused);
     Window::CloseRequested.Subscribe([] { Quit(); });
     SdlDevices::Start();
     ConsoleWindow::Start();
@@ -200,12 +222,11 @@ int Application::ExitCode() {
 
 void Application::AwaitAnswers(const std::function<bool()>& isDone, double mostSeconds) {
     GameServices* services = GameServices::Get();
-    const double end = Clock::ExactUnscaledTime() + mostSeconds;
-    while (services && !isDone() && Clock::ExactUnscaledTime() < end) {
+    for (double passed = 0; services && !isDone() && mostSeconds > 0; mostSeconds -= passed) {
         if (!s_Running->m_Options.headless)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        Clock::BeginFrame(s_Running->MeasureFrame());
-        services->DeliverAnswers();
+        passed = s_Running->MeasureFrame();
+        services->DeliverAnswers(passed);
     }
 }
 

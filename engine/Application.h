@@ -29,8 +29,12 @@ public:
     // Tell all components; a pause also flushes the preference store.
     static void SetPaused(bool paused);
     static void SetFocused(bool focused);
+    // Whether nobody needs to look. Otherwise all stands still while the window isn't in front.
+    static inline bool (*playsByItself)() = nullptr;
 
 private:
+    static bool MustPause();
+    void Pause();
     void OpenWindow();
     void StartServices();
     void StopServices();

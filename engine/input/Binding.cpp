@@ -61,14 +61,6 @@ InputReading Binding::Read(DeviceList devices) const {
     return reading;
 }
 
-bool Binding::IsStale(DeviceList devices) const {
-    return std::ranges::any_of(m_Parts, [&](const Part& part) {
-        return part.control && std::ranges::any_of(devices, [&](const Ref<InputDevice>& device) {
-                   return device && device->IsStale(*part.control);
-               });
-    });
-}
-
 InputReading Binding::ReadUnprocessed(DeviceList devices) const {
     switch (m_Kind) {
     case Kind::Axis:

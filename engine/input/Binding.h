@@ -42,7 +42,6 @@ public:
 
     bool Uses(const Control& control) const;
     InputReading Read(DeviceList devices) const;
-    bool IsStale(DeviceList devices) const;
 
 private:
     enum class Kind { Single, Axis, UnitVector, SquareVector, Modified };

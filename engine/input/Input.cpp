@@ -23,8 +23,7 @@ struct State {
     std::vector<QueuedChange> queue;        // in order of time
     std::vector<QueuedChange> due;
     std::vector<Ref<InputAction>> listeners;
-    std::vector<const Control*> keysGoneDown;                       // in this frame
-    std::array<StalePresses, size_t(DeviceKind::Custom) + 1> stale; // by kind
+    std::vector<const Control*> keysGoneDown; // in this frame
     PointerState pointer;
     int nextDeviceId = 1;
 };
@@ -61,8 +60,7 @@ void FollowPointer(const InputDevice& device) {
     if (!isMouse && device.Kind() != DeviceKind::Touchscreen)
         return;
     PointerState& pointer = s_State.pointer;
-    const Control& press = isMouse ? button : touch;
-    const bool isDown = device.IsPressed(press) && !device.IsStale(press);
+    const bool isDown = device.IsPressed(isMouse ? button : touch);
     pointer.wentDown |= isDown && !pointer.isDown;
     pointer.wentUp |= !isDown && pointer.isDown;
     pointer.isDown = isDown;
@@ -153,18 +151,6 @@ void Input::Queue(const DeviceControl& target, Vec2 value, double time) {
     s_State.queue.insert(place, {target, value, time});
 }
 
-void Input::BeginAnew(DeviceKind kind, bool isAwaited) {
-    StaleOn(kind).Begin(Time(), isAwaited);
-    for (const Ref<InputDevice>& device : s_State.devices)
-        if (device->Kind() == kind)
-            StaleOn(kind).AddWhatIsDown(*device);
-}
-
-void Input::PassOverWhatIsDown() {
-    for (const Ref<InputDevice>& device : s_State.devices)
-        StaleOn(device->Kind()).AddWhatIsDown(*device);
-}
-
 void Input::Unqueue(const DeviceControl& target) {
     std::erase_if(s_State.queue, [&](const QueuedChange& change) {
         return !Clock::HasCome(change.time, Time()) && change.target.device == target.device &&
@@ -202,7 +188,7 @@ void Input::Update() {
 
 void Input::Stop() {
     s_State = {};
-    ControlUsed.Clear();
+    ActionChanged.Clear();
     DeviceChanged.Clear();
     AnyButtonPressed.Clear();
 }
@@ -215,20 +201,11 @@ int64_t Input::UpdateNumber() {
     return s_UpdateNumber;
 }
 
-StalePresses& Input::StaleOn(DeviceKind kind) {
-    return s_State.stale[size_t(kind)];
-}
-
-void Input::AnnounceUse(const DeviceControl& control) {
-    if (control)
-        Guarded("a control in use", [&] { ControlUsed.Raise(control); });
-}
-
 void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event) {
-    if (phase != ActionPhase::Canceled)
-        AnnounceUse(action.ActiveControl());
-    const Answer answer;
-    Guarded(action.Name(), [&] { event.Raise(action); });
+    Guarded(action.Name(), [&] {
+        ActionChanged.Raise(action, phase);
+        event.Raise(action);
+    });
 }
 
 void Input::Apply(const DeviceControl& target, Vec2 value) {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/input/InputAction.h"
-#include "engine/input/StalePresses.h"
 
 namespace engine {
 
@@ -22,8 +21,8 @@ struct PointerState {
 
 class Input {
 public:
-    // An enabled action starts or performs, or would if that press weren't stale. Comes before the action's own event.
-    static inline Event<const DeviceControl&> ControlUsed;
+    // Every start, performance and cancellation of every action, just before the action's own event.
+    static inline Event<InputAction&, ActionPhase> ActionChanged;
     static inline Event<InputDevice&, DeviceChange> DeviceChanged;
     static inline Event<> AnyButtonPressed; // of any device, bound or not
 
@@ -43,11 +42,6 @@ public:
 
     // Moves a control in the first update at or after `time`. Changes are handled one by one, in order of time.
     static void Queue(const DeviceControl& target, Vec2 value, double time = Time());
-    // Something new has come up for the hands on that kind of device, `isAwaited` if a press has brought it up. See
-    // StalePresses.
-    static void BeginAnew(DeviceKind kind, bool isAwaited);
-    // What is down was pressed for something that has gone.
-    static void PassOverWhatIsDown();
     // Takes back what is queued for a control for later than now.
     static void Unqueue(const DeviceControl& target);
     // Unscaled seconds.
@@ -56,33 +50,19 @@ public:
     // Those that live, oldest first. Valid until the next call.
     static const std::vector<Ref<ActionSet>>& ActionSets();
 
-    // Lives while the game does what a press asks for.
-    class Answer {
-    public:
-        Answer() { ++s_Answers; }
-        Answer(const Answer&) = delete;
-        ~Answer() { --s_Answers; }
-    };
-    static bool IsAnswering() { return s_Answers > 0; }
-
     static void Update();
     static void Stop();
 
 private:
     friend class ActionSet;
     friend class InputAction;
-    friend class InputDevice;
 
     static void Register(ActionSet& set);
     static int64_t UpdateNumber();
-    static StalePresses& StaleOn(DeviceKind kind);
-    static void AnnounceUse(const DeviceControl& control);
     static void Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event);
 
     static void Apply(const DeviceControl& target, Vec2 value);
     static void EndMotion();
-
-    static inline int s_Answers = 0;
 };
 
 } // namespace engine

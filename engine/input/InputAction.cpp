@@ -12,8 +12,7 @@ namespace engine {
 
 InputAction::InputAction(ActionMap& map, std::string name, std::string id, ActionType type, std::string_view processors,
                          std::string_view interactions)
-    : wantsNewPress(type != ActionType::Value), m_Map(map), m_Name(std::move(name)), m_Id(std::move(id)), m_Type(type),
-      m_Processors(processors) {
+    : m_Map(map), m_Name(std::move(name)), m_Id(std::move(id)), m_Type(type), m_Processors(processors) {
     for (const NotationTerm& term : ParseNotation(interactions)) {
         if (term.name != "Hold")
             throw std::invalid_argument("There is no interaction \"" + term.name + "\"");
@@ -55,17 +54,22 @@ float InputAction::HoldFraction() const {
     return m_Phase == ActionPhase::Performed ? 1.0f : 0.0f;
 }
 
+bool InputAction::IsAnyButtonDown(float point) const {
+    for (const Binding& binding : m_Bindings)
+        for (const Binding::Part& part : binding.Parts())
+            for (const Ref<InputDevice>& device : m_Map.Set().Devices())
+                if (device && part.control && part.control->IsButton() && device->Read(*part.control).x >= point)
+                    return true;
+    return false;
+}
+
 bool InputAction::Uses(const Control& control) const {
     return std::ranges::any_of(m_Bindings, [&](const Binding& binding) { return binding.Uses(control); });
 }
 
 void InputAction::OnControlChanged(const DeviceControl& changed) {
-    if (wantsNewPress)
-        AnnounceStalePress(changed);
     InputReading reading = ReadStrongest();
     if (m_Type == ActionType::PassThrough) {
-        if (wantsNewPress && changed.device->IsStale(*changed.control))
-            return;
         const auto binding = std::ranges::find_if(m_Bindings, [&](auto& each) { return each.Uses(*changed.control); });
         reading = {m_Processors.Apply(binding->Read({&changed.device, 1}).value), changed};
     }
@@ -92,24 +96,12 @@ void InputAction::OnUpdate() {
         AdvanceValue(true);
 }
 
-void InputAction::AnnounceStalePress(const DeviceControl& changed) const {
-    const DeviceList device(&changed.device, 1);
-    for (const Binding& binding : m_Bindings)
-        if (binding.Uses(*changed.control) && binding.IsStale(device))
-            if (const InputReading reading = binding.Read(device); reading.Magnitude() >= k_PressPoint)
-                return Input::AnnounceUse(reading.source);
-}
-
 InputReading InputAction::ReadStrongest() const {
     InputReading strongest;
-    const DeviceList devices = m_Map.Set().Devices();
     for (const Binding& binding : m_Bindings)
-        for (size_t index = 0; index < devices.size(); ++index) {
-            const DeviceList device = devices.subspan(index, 1); // one that lies on its button silences no other
-            if (const InputReading reading = binding.Read(device);
-                reading.Magnitude() > strongest.Magnitude() && !(wantsNewPress && binding.IsStale(device)))
-                strongest = reading;
-        }
+        if (const InputReading reading = binding.Read(m_Map.Set().Devices());
+            reading.Magnitude() > strongest.Magnitude())
+            strongest = reading;
     strongest.value = m_Processors.Apply(strongest.value);
     return strongest;
 }

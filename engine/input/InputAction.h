@@ -51,8 +51,8 @@ public:
     // How much of a hold is done, 0 to 1.
     float HoldFraction() const;
 
-    // Whether stale presses don't move it. A value follows what is held, unless it is told otherwise.
-    bool wantsNewPress;
+    // Whether a button that is bound to it is down right now, by `point` or more; it need not be enabled.
+    bool IsAnyButtonDown(float point = k_PressPoint) const;
 
     // In stored order. May be changed at any time; a change counts from the next movement on.
     std::vector<Binding>& Bindings() { return m_Bindings; }
@@ -65,7 +65,6 @@ private:
     void OnControlChanged(const DeviceControl& changed);
     void OnUpdate();
 
-    void AnnounceStalePress(const DeviceControl& changed) const;
     InputReading ReadStrongest() const;
     void Take(const InputReading& reading);
     void AdvanceButton();

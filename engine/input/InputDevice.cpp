@@ -1,7 +1,5 @@
 #include "engine/input/InputDevice.h"
 
-#include "engine/input/Input.h"
-
 #include <algorithm>
 #include <array>
 
@@ -52,12 +50,7 @@ bool InputDevice::Write(const Control& control, Vec2 value) {
     if (std::equal(slots, slots + control.SlotCount(), values.begin()))
         return false;
     std::copy_n(values.begin(), control.SlotCount(), slots);
-    Input::StaleOn(Kind()).Update(*this, Input::Time());
     return true;
-}
-
-bool InputDevice::IsStale(const Control& control) const {
-    return Input::StaleOn(Kind()).Contains(*this, control);
 }
 
 } // namespace engine

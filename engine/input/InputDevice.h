@@ -38,9 +38,6 @@ public:
     Vec2 Read(const Control& control) const;
     bool IsPressed(const Control& control) const { return Read(control).x >= k_PressPoint; }
 
-    // See StalePresses.
-    bool IsStale(const Control& control) const;
-
 private:
     friend class Input;
 

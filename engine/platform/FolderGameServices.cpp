@@ -32,7 +32,7 @@ void FolderGameServices::Serve(Request request, Answer<Result> answer, Result fa
         Log::Warning("The folder of the game services failed: {}", error.what());
     }
     for (const double delay : fate.answers)
-        m_Answers.emplace(Clock::ExactUnscaledTime() + delay, [answer, result] { answer(result); });
+        m_Answers.emplace(m_Now + delay, [answer, result] { answer(result); });
 }
 
 void FolderGameServices::SignIn(bool isManual, Answer<SignInStatus> answer) {
@@ -63,8 +63,9 @@ void FolderGameServices::Unlock(const std::string& achievementId, Answer<bool> a
     });
 }
 
-void FolderGameServices::DeliverAnswers() {
-    while (!m_Answers.empty() && Clock::HasCome(m_Answers.begin()->first, Clock::ExactUnscaledTime()))
+void FolderGameServices::DeliverAnswers(double secondsPassed) {
+    m_Now += secondsPassed;
+    while (!m_Answers.empty() && Clock::HasCome(m_Answers.begin()->first, m_Now))
         m_Answers.extract(m_Answers.begin()).mapped()();
 }
 

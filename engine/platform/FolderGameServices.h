@@ -15,7 +15,7 @@ public:
     enum class Request { SignIn, Open, Read, Commit, Unlock };
     struct Fate {
         bool fails = false;                  // and does nothing
-        std::vector<double> answers = {0.1}; // after how many unscaled seconds; none is lost, two are doubled
+        std::vector<double> answers = {0.1}; // after how many seconds; none is lost, two are doubled
     };
     // The file of a saved game: a line with the first two, then the bytes.
     struct Stored {
@@ -38,7 +38,7 @@ public:
     void Read(const SavedGame& game, Answer<std::optional<std::string>> answer) override;
     void Commit(const SavedGame& game, std::string bytes, double playedSeconds, Answer<bool> answer) override;
     void Unlock(const std::string& achievementId, Answer<bool> answer) override;
-    void DeliverAnswers() override;
+    void DeliverAnswers(double secondsPassed) override;
 
     std::function<Fate(Request)> script;
 
@@ -47,6 +47,7 @@ private:
     void Serve(Request request, Answer<Result> answer, Result failure, const Work& work);
 
     Path m_Folder;
+    double m_Now = 0;
     std::multimap<double, std::function<void()>> m_Answers; // by when they are due
 };
 

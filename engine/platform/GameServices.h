@@ -38,8 +38,8 @@ public:
     virtual void Commit(const SavedGame& game, std::string bytes, double playedSeconds, Answer<bool> answer) = 0;
     virtual void Unlock(const std::string& achievementId, Answer<bool> answer) = 0;
 
-    // For the application, once a frame.
-    virtual void DeliverAnswers() = 0;
+    // For the application, once a frame and while none run.
+    virtual void DeliverAnswers(double secondsPassed) = 0;
 
 private:
     static inline std::unique_ptr<GameServices> s_Installed;

@@ -19,7 +19,7 @@ using SteadyClock = std::chrono::steady_clock;
 struct WindowState {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    bool paused = false;
+    bool isInFront = true;
     int swapInterval = 0;
     SteadyClock::time_point nextFrame;
 } s_State;
@@ -122,9 +122,9 @@ void TakeOverSize() {
     Screen::SetSize(width, height);
 }
 
-void SetPaused(bool paused) {
-    if (std::exchange(s_State.paused, paused) != paused)
-        Window::PauseChanged.Raise(paused);
+void SetFocused(bool isFocused) {
+    s_State.isInFront = isFocused;
+    Window::FocusChanged.Raise(isFocused);
 }
 
 void HandleWindowEvent(const SDL_WindowEvent& event) {
@@ -132,14 +132,9 @@ void HandleWindowEvent(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         return TakeOverSize();
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-        return Window::FocusChanged.Raise(true);
+        return SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        return Window::FocusChanged.Raise(false);
-    case SDL_WINDOWEVENT_MINIMIZED:
-        return SetPaused(true);
-    case SDL_WINDOWEVENT_MAXIMIZED:
-    case SDL_WINDOWEVENT_RESTORED:
-        return SetPaused(false);
+        return SetFocused(false);
     }
 }
 
@@ -147,10 +142,6 @@ void HandleEvent(const SDL_Event& event) {
     switch (event.type) {
     case SDL_QUIT:
         return Window::CloseRequested.Raise();
-    case SDL_APP_WILLENTERBACKGROUND:
-        return SetPaused(true);
-    case SDL_APP_DIDENTERFOREGROUND:
-        return SetPaused(false);
     case SDL_WINDOWEVENT:
         return HandleWindowEvent(event.window);
     }
@@ -179,7 +170,6 @@ void Window::Close() {
     CloseWindow();
     EventReceived.Clear();
     FocusChanged.Clear();
-    PauseChanged.Clear();
     CloseRequested.Clear();
     DrawingOnTop.Clear();
 }
@@ -205,6 +195,15 @@ void Window::PollEvents() {
         HandleEvent(event);
         EventReceived.Raise(event);
     }
+}
+
+void Window::AwaitEvents(double mostSeconds) {
+    SDL_WaitEventTimeout(nullptr, int(mostSeconds * 1000));
+    PollEvents();
+}
+
+bool Window::IsInFront() {
+    return s_State.isInFront;
 }
 
 void Window::Present(void (*finishPicture)(), bool isDrawnByProcessor) {

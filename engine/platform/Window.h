@@ -23,6 +23,10 @@ public:
 
     // Hands on what happened since the last call, through the events below.
     static void PollEvents();
+    // Waits that long for something to happen, and then does the same.
+    static void AwaitEvents(double mostSeconds);
+    // Whether the player has it before him: neither another window's turn nor minimised.
+    static bool IsInFront();
     // Has the picture finished, shows it, and waits until the next frame is due. Where the processor draws, another
     // thread does the first two while the game goes on; it has the context until somebody takes that back.
     static void Present(void (*finishPicture)(), bool isDrawnByProcessor);
@@ -33,7 +37,6 @@ public:
 
     static inline Event<const SDL_Event&> EventReceived;
     static inline Event<bool> FocusChanged;
-    static inline Event<bool> PauseChanged; // true while minimised or in the background
     static inline Event<> CloseRequested;
     // The finished picture is in the window's own buffer and, if somebody has said that they will draw on top of it,
     // the context is current: the developer console does.

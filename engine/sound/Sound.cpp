@@ -106,6 +106,11 @@ void Sound::EndFrame() {
     CatchUp();
 }
 
+void Sound::SetPaused(bool paused) {
+    if (s_State->device)
+        s_State->device->SetPaused(paused);
+}
+
 void Sound::CatchUp() {
     State& state = *s_State;
     const uint64_t before = std::exchange(state.frame, state.mixedFrames);

@@ -22,6 +22,7 @@ public:
     static void Stop();
     static void BeginFrame();
     static void EndFrame();
+    static void SetPaused(bool paused); // the clock stands still, too
 
 private:
     friend class SoundSource;

@@ -29,7 +29,11 @@ SoundDevice::SoundDevice(Supplier supplier) : m_Supplier(std::move(supplier)) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         throw error;
     }
-    SDL_PauseAudioDevice(m_Handle, 0);
+    SetPaused(false);
+}
+
+void SoundDevice::SetPaused(bool paused) {
+    SDL_PauseAudioDevice(m_Handle, paused);
 }
 
 SoundDevice::~SoundDevice() {

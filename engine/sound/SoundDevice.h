@@ -15,6 +15,8 @@ public:
     explicit SoundDevice(Supplier supplier);
     ~SoundDevice();
 
+    void SetPaused(bool paused);
+
     SoundDevice(const SoundDevice&) = delete;
     SoundDevice& operator=(const SoundDevice&) = delete;
 

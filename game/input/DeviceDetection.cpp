@@ -24,7 +24,6 @@ struct FrameDevices {
     bool mouse = false;
     bool touch = false;
     bool playStation = false; // of the pad that acted last
-    bool lostPad = false;
 };
 
 struct State {
@@ -57,7 +56,10 @@ bool IsPlayStationGamepadDevice(const InputDevice& pad) {
            (pad.Description().family == PadFamily::XInput && StoreClientManager::IsPlayStationPadConnected());
 }
 
-void OnControlUsed(const DeviceControl& source) {
+void OnActionChange(InputAction& action, ActionPhase phase) {
+    const DeviceControl& source = action.ActiveControl();
+    if (phase == ActionPhase::Canceled || !source)
+        return;
     FrameDevices& frame = s_State.frame;
     switch (source.device->Kind()) {
     case DeviceKind::Gamepad:
@@ -78,11 +80,6 @@ void OnControlUsed(const DeviceControl& source) {
     case DeviceKind::Custom:
         break;
     }
-}
-
-void OnDeviceChange(InputDevice& device, DeviceChange change) {
-    InputDiagnostics::LogChange(device, change);
-    s_State.frame.lostPad |= device.Kind() == DeviceKind::Gamepad && change == DeviceChange::Removed;
 }
 
 void UpdateLastDetectedDevice(InputDeviceType type, bool playStation) {
@@ -154,14 +151,14 @@ void DeviceDetection::DebugPadGlyphs(std::string_view mode) {
 void DeviceDetection::HookNotifications() {
     if (std::exchange(s_State.isHooked, true))
         return;
-    Input::ControlUsed.Subscribe(&OnControlUsed);
-    Input::DeviceChanged.Subscribe(&OnDeviceChange);
+    Input::ActionChanged.Subscribe(&OnActionChange);
+    Input::DeviceChanged.Subscribe(&InputDiagnostics::LogChange);
     InputDiagnostics::LogPresentDevices();
 }
 
 void DeviceDetection::UnhookNotifications() {
-    Input::ControlUsed.Unsubscribe(&OnControlUsed);
-    Input::DeviceChanged.Unsubscribe(&OnDeviceChange);
+    Input::ActionChanged.Unsubscribe(&OnActionChange);
+    Input::DeviceChanged.Unsubscribe(&InputDiagnostics::LogChange);
     s_State.isHooked = s_State.initialDeviceDetected = false;
 }
 
@@ -188,8 +185,6 @@ void DeviceDetection::ResolveDetectedDevice() {
         UpdateLastDetectedDevice(InputDeviceType::Mouse, s_State.playStation);
     else if (frame.keyboard)
         UpdateLastDetectedDevice(InputDeviceType::Keyboard, s_State.playStation);
-    else if (frame.lostPad && s_State.device == InputDeviceType::Gamepad && !Input::Current(DeviceKind::Gamepad))
-        UpdateLastDetectedDevice(IsTouchSupported() ? InputDeviceType::Touch : InputDeviceType::Keyboard, false);
 }
 
 } // namespace game

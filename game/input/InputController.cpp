@@ -3,9 +3,9 @@
 #include "engine/console/ConsoleWindow.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Shutdown.h"
-#include "game/foundation/TimeFreeze.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/CursorHider.h"
+#include "game/input/HeldButtonGuard.h"
 #include "game/input/InputDiagnostics.h"
 #include "game/input/KeyboardRemap.h"
 #include "game/input/SwitchButtonRemap.h"
@@ -37,13 +37,7 @@ struct State {
     std::vector<std::pair<const InputHold*, InputType>> holds;
     InputType activeInput = InputType::None;
     int transitionDepth = 0;
-
-    // Whether a press has led to the transition, and until when (in unscaled time) to whatever else comes up.
-    bool isTransitionAwaited = false;
-    float awaitedUntil = 0;
 };
-
-constexpr float k_AnswerSeconds = 0.5f; // in which one window follows another
 
 // Besides its depth, what was on without a context when it began.
 struct Mute {
@@ -54,6 +48,7 @@ struct Mute {
 
 PerRun<State, InputController> s_State;
 PerRun<Mute, InputController> s_Mute;
+PerRun<HeldButtonGuard, InputController> s_Guard;
 bool s_IsDebugInputInitialized = false;
 
 bool IsOn(InputType type) {
@@ -62,30 +57,17 @@ bool IsOn(InputType type) {
 
 void SwitchVehicleInput(bool on) {
     VehicleProvider::SetInputEnabled(on);
-    if (const Ref<VehicleInputActions> actions = InputController::VehicleInput(); actions && on) {
-        actions->VehicleControls.Handbrake.wantsNewPress = true; // it is on the buttons that close a pop-up
-        actions->VehicleControls.Enable();
-    }
+    if (const Ref<VehicleInputActions> actions = InputController::VehicleInput(); actions && on)
+        s_Guard.EnableIgnoringHeld(actions->VehicleControls);
 }
 
 void SwitchMaps(const Context& context, bool on) {
     if (!s_State.actions)
         return;
     ActionMap& map = s_State.actions->Map(context.map);
-    on ? map.Enable() : map.Disable();
+    on ? s_Guard.EnableIgnoringHeld(map) : map.Disable();
     if (context.type == InputType::Gameplay)
         SwitchVehicleInput(on);
-}
-
-void HearNewPresses(bool isAwaited, bool isRoad = false) {
-    using enum DeviceKind;
-    for (const DeviceKind kind : {Gamepad, Keyboard, Mouse, Touchscreen, Custom}) {
-        const bool isRecorded = kind == Custom; // by somebody who saw what came up
-        const bool isForPedals = kind == Touchscreen && isRoad;
-        Input::BeginAnew(kind, isAwaited || isRecorded || isForPedals);
-    }
-    if (Input::IsAnswering())
-        s_State.awaitedUntil = Clock::UnscaledTime() + k_AnswerSeconds;
 }
 
 void TurnSelectedActiveInput(InputType active) {
@@ -93,8 +75,6 @@ void TurnSelectedActiveInput(InputType active) {
         const bool on = context.type == active;
         if (on == context.isOn)
             continue;
-        if (on)
-            HearNewPresses(true, active == InputType::Gameplay);
         if (s_Mute.depth == 0)
             SwitchMaps(context, on);
         context.isOn = on;
@@ -202,44 +182,26 @@ void InputController::UnmuteCurrent() {
     if (s_Mute.depth == 0 || --s_Mute.depth > 0)
         return;
     const Mute mute = std::exchange<Mute>(s_Mute, {});
-    if (IsAwaited())
-        HearNewPresses(true);
-    else // what was muted has been there all the time
-        Input::PassOverWhatIsDown();
     for (const Context& context : s_State.contexts)
         if (context.isOn)
             SwitchMaps(context, true);
     for (const Ref<ActionMap>& map : mute.maps)
         if (map)
-            map->Enable();
+            s_Guard.EnableIgnoringHeld(*map);
     if (mute.vehicleInput)
         SwitchVehicleInput(true);
     InputMutedChanged.Raise(false);
 }
 
-bool InputController::IsAwaited() {
-    return Input::IsAnswering() ||
-           (IsInputTransitionInProgress() ? s_State.isTransitionAwaited : Clock::UnscaledTime() < s_State.awaitedUntil);
-}
-
-void InputController::BeginAnew(bool isAwaited) {
-    HearNewPresses(isAwaited);
-}
-
 void InputController::BeginInputTransition() {
-    // Whoever hurries through a talk doesn't know what comes after it.
-    if (s_State.transitionDepth == 0)
-        s_State.isTransitionAwaited = IsAwaited() && s_State.activeInput != InputType::Dialogue;
     ++s_State.transitionDepth;
 }
 
 void InputController::EndInputTransition() {
     if (s_State.transitionDepth == 0)
         Log::Error("EndInputTransition called without a matching BeginInputTransition!");
-    else if (--s_State.transitionDepth == 0) {
-        s_State.awaitedUntil = s_State.isTransitionAwaited ? Clock::UnscaledTime() + k_AnswerSeconds : 0;
+    else if (--s_State.transitionDepth == 0)
         OnInputTransitionsFinished.Raise();
-    }
 }
 
 bool InputController::IsInputTransitionInProgress() {
@@ -293,8 +255,7 @@ void InputController::OnFirstFrame() {
 
 void InputController::OnFrame() {
     ResolveDetectedDevice();
-    if (IsDrivingInputActive() && !IsInputTransitionInProgress() && !Core::TimeFreeze::IsFrozen())
-        s_State.awaitedUntil = 0; // what breaks into the drive comes by itself
+    s_Guard.ReleaseActionsHeldOnEnable();
     UpdateCameraOffset();
 }
 

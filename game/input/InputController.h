@@ -37,11 +37,6 @@ class InputController : public Component, public DeviceDetection {
     static void MuteCurrent();
     static void UnmuteCurrent();
 
-    // Whether a press has led to what comes up now.
-    static bool IsAwaited();
-    // Something else is there, and hears only the presses that are meant for it. A new context begins so by itself.
-    static void BeginAnew(bool isAwaited);
-
     // These nest.
     static void BeginInputTransition();
     static void EndInputTransition();

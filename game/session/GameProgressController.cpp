@@ -72,6 +72,7 @@ void GameProgressController::ClearSavedPosition() {
 
 void GameProgressController::ClearProgress() {
     StoryPeakSave::CaptureStoredSave();
+    const bool hadProgress = CloudSaveSync::HasProgress(SaveSnapshot::Capture(), SaveSlot::Active());
     for (const std::string& key :
          {DestructiblesKey(), CheckpointKey(), CargoKey(), ProgressionLogicKey(),
           SaveSlot::Key(SaveKeyNames::PlayerConfig), ShownTutorialsKey(), StoryModeKey(), GameCompletedKey()})
@@ -80,7 +81,7 @@ void GameProgressController::ClearProgress() {
     StoryMode::ReloadFromPrefs();
     ContentManager::ReloadProgressionFromPrefs();
     CarPartsDatabase::ResetRuntimeFlags();
-    CloudSaveSync::OnLocalProgressCleared();
+    CloudSaveSync::OnLocalProgressCleared(hadProgress);
 }
 
 } // namespace game

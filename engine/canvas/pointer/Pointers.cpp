@@ -95,10 +95,8 @@ void Pointers::Update() {
     for (size_t i = 0; i < s_State->changes.size(); ++i) {
         const auto [source, isDown, position] = s_State->changes[i];
         Pointer& pointer = s_State->sources[source].pointer;
-        if (isDown == pointer.IsDown())
-            continue;
-        const Input::Answer answer;
-        isDown ? pointer.Press(position) : pointer.Release(position);
+        if (isDown != pointer.IsDown())
+            isDown ? pointer.Press(position) : pointer.Release(position);
     }
     s_State->changes.clear();
 
@@ -110,10 +108,8 @@ void Pointers::Update() {
         s_State->sources.front().pointer.Scroll(notches);
 
     const Ref<Selectable> control = std::exchange(s_State->submitted, nullptr);
-    if (control && control == Selection::Current() && control->takesSubmit) {
-        const Input::Answer answer;
+    if (control && control == Selection::Current() && control->takesSubmit)
         control->Guarded("Submit", [&] { control->Submit(); });
-    }
 }
 
 void Pointers::Stop() {

@@ -21,9 +21,8 @@ struct SaveKeyNames {
     static constexpr std::string_view GameCompleted = "GAME_COMPLETED";
     static constexpr std::string_view SaveTimestamp = "SAVE_TIMESTAMP_UTC";
     static constexpr std::string_view LocalAuthoritative = "SAVE_LOCAL_AUTHORITATIVE";
-    static constexpr std::string_view GoesOnFrom = "SAVE_GOES_ON_FROM";
 
-    // What a snapshot of the save carries; the last three above are no part of a slot.
+    // What a snapshot of the save carries; the last two above never travel.
     static constexpr std::array AllKeys{PlayerConfig,     Checkpoint,      Cargo,     Destructibles,
                                         ProgressionLogic, ShownTutorials,  SavedSpot, SavedCargo,
                                         Achievements,     PlaytimeSeconds, StoryMode, GameCompleted};

@@ -5,7 +5,6 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/pointer/Pointers.h"
 #include "engine/console/Console.h"
-#include "engine/input/Fingers.h"
 #include "engine/render/camera/Camera.h"
 #include "game/audio/AudioManager.h"
 #include "game/foundation/GameplayMediator.h"
@@ -122,8 +121,6 @@ void UISkillButtonController::OnDisable() {
     GameplayMediator::LightsActiveChanged.UnsubscribeAllOf(this);
     DeviceDetection::DetectedDeviceChanged.UnsubscribeAllOf(this);
     SetPointerPressed(std::nullopt);
-    if (std::exchange(m_IsUnderThumb, false))
-        SkillPointerInput::SetPressed(SkillSlot(m_SkillType), &m_IsUnderThumb, false);
 }
 
 void UISkillButtonController::Init() {
@@ -178,7 +175,6 @@ void UISkillButtonController::ApplyStatus(UISkillStatus status) {
 void UISkillButtonController::OnFrame() {
     if (m_PressedPointerId && !Pointers::IsAnyDown())
         SetPointerPressed(std::nullopt); // its release got lost
-    PressUnderThumb();
     const std::optional<UISkillStatus> pending = std::exchange(m_PendingStatus, std::nullopt);
     if (pending)
         ApplyStatus(*pending);
@@ -322,18 +318,6 @@ void UISkillButtonController::OnPointerDown(const PointerEvent& event) {
 void UISkillButtonController::OnPointerUp(const PointerEvent& event) {
     if (m_PressedPointerId == event.pointerId)
         SetPointerPressed(std::nullopt);
-}
-
-// A thumb on the gas slides onto it without letting go of the pedal.
-void UISkillButtonController::PressUnderThumb() {
-    const Rectangle& area = *Get<Rectangle>();
-    bool isUnderThumb = false;
-    if (IsSlotSkill() && CurrentSkillSetting && DeviceDetection::UseTouchHints())
-        for (int slot = 0; slot < k_TouchSlots && !isUnderThumb; ++slot)
-            if (const Touch finger = Fingers::Read(slot); finger.isPressed)
-                isUnderThumb = area.ContainsScreenPoint(finger.position);
-    if (std::exchange(m_IsUnderThumb, isUnderThumb) != isUnderThumb)
-        SkillPointerInput::SetPressed(SkillSlot(m_SkillType), &m_IsUnderThumb, isUnderThumb);
 }
 
 void UISkillButtonController::SetPointerPressed(std::optional<int> pointerId) {

@@ -87,7 +87,6 @@ private:
     void OnWinchReady(bool ready);
     void RefreshPadGlyph();
     void SetPointerPressed(std::optional<int> pointerId);
-    void PressUnderThumb();
 
     Ref<Animator> m_Animator;
     Ref<Image> m_Icon;
@@ -109,7 +108,6 @@ private:
     bool m_IsWinchActive = false, m_IsWinchTargetExist = false;
     bool m_DetectorSignalShown = false, m_MagicWaveShown = false;
     std::optional<int> m_PressedPointerId;
-    bool m_IsUnderThumb = false;
 };
 
 DESCRIBE_ENUM(UISkillButtonController::UISkillType, Primary, Secondary, Tertiary, Horn, Lights)

@@ -11,8 +11,6 @@
 #include "game/screens/touch/VirtualJoystick.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraZoom.h"
-#include "game/truck/loadout/SkillsSetup.h"
-#include "game/truck/skills/SkillPointerInput.h"
 #include "game/vehicle/VehicleController.h"
 #include "game/vehicle/input/VehicleInputHandler.h"
 #include "game/vehicle/powertrain/Powertrain.h"
@@ -30,7 +28,6 @@ DESCRIBE(TouchInputOverlay) {
     FIELD(m_LightsArea);
     FIELD(m_LeftBottomAnchor);
     FIELD(m_RightBottomAnchor);
-    FIELD(m_Reach);
     FIELD(m_CenterClearance);
     FIELD(m_MaxCornerInset);
     FIELD(m_SteeringJoystick);
@@ -57,12 +54,6 @@ Touch ReadPointer(int index) {
         return Fingers::Read(index - 1);
     const Ref<InputDevice> mouse = Input::Current(DeviceKind::Mouse);
     return mouse ? Touch{TouchInputOverlay::MousePointerId, mouse->IsPressed(button), mouse->Read(position)} : Touch();
-}
-
-// A thumb has as little way as a coin is wide, and can't feel the middle: the first half of it steers gently.
-float FinelySteered(float deflection) {
-    constexpr float k_Gentleness = 0.5f;
-    return deflection * Lerp(1.0f, std::abs(deflection), k_Gentleness);
 }
 
 void Show(Ref<Object> object, bool isShown) {
@@ -113,8 +104,7 @@ void TouchInputOverlay::OnEnable() {
     ApplyControlProfile(setup ? setup->ControlProfile : int(Core::ControlProfile::StickAndButtons));
     GeneralMediator::ControlProfileChanged.Subscribe(this, &TouchInputOverlay::ApplyControlProfile);
     for (int index = 0; index < k_PointerCount; ++index)
-        m_StalePointers[index] = m_DownPointers[index] = ReadPointer(index).isPressed;
-    m_HeldAreas.fill(None);
+        m_StalePointers[index] = ReadPointer(index).isPressed;
     UpdateAnchorScales();
 }
 
@@ -148,75 +138,25 @@ void TouchInputOverlay::PollPointers() {
     for (const Ref<VirtualJoystick>& stick : Joysticks())
         if (stick)
             stick->BeginFrame();
-    for (int index = 0; index < k_PointerCount; ++index) {
-        const Touch pointer = ReadPointer(index);
-        if (pointer.isPressed) {
-            HandlePointer(index, pointer);
-        } else {
+    for (int index = 0; index < k_PointerCount; ++index)
+        if (const Touch pointer = ReadPointer(index); pointer.isPressed)
+            HandlePointer(pointer, !m_StalePointers[index]);
+        else
             m_StalePointers[index] = false;
-            m_HeldAreas[index] = None;
-        }
-        m_DownPointers[index] = pointer.isPressed;
-    }
     for (const Ref<VirtualJoystick>& stick : Joysticks())
         if (stick)
             stick->EndFrame();
 }
 
-void TouchInputOverlay::HandlePointer(int index, const Touch& pointer) {
-    Area& held = m_HeldAreas[index];
+void TouchInputOverlay::HandlePointer(const Touch& pointer, bool allowsOneShot) {
     for (const auto take : {&VirtualJoystick::Drag, &VirtualJoystick::TryCapture})
         for (const Ref<VirtualJoystick>& stick : Joysticks())
-            if (held == None && stick && (*stick.*take)(pointer.id, pointer.position))
+            if (stick && (*stick.*take)(pointer.id, pointer.position))
                 return;
-    const Area under = AreaAt(pointer.position, m_StalePointers[index] ? Horn : AreaCount);
-    if (held == None || AreSiblings(held, under)) // one thumb rocks between the pedals, or the arrows
-        held = under;
-    if (held == None && !m_DownPointers[index])
-        TakeNearest(index, pointer);
-    if (held != None)
-        m_Pressed[held] = true;
-}
-
-bool TouchInputOverlay::AreSiblings(Area a, Area b) {
-    return std::max(a, b) <= Brake || (std::min(a, b) >= Left && std::max(a, b) <= Right);
-}
-
-// Among those before `end`.
-TouchInputOverlay::Area TouchInputOverlay::AreaAt(Vec2 position, Area end) const {
     const auto areas = Areas();
-    for (int area = 0; area < end; ++area)
-        if (areas[area] && areas[area]->GetObject().IsActive() && areas[area]->ContainsScreenPoint(position))
-            return Area(area);
-    return None;
-}
-
-// For a finger that lands beside the controls, and on nothing else: the nearest on its side of the screen has it.
-void TouchInputOverlay::TakeNearest(int index, const Touch& pointer) {
-    if (Canvas::GraphicAt(pointer.position))
-        return;
-    const Vec2 point = Canvas::FromScreen(pointer.position);
-    const float middle = Canvas::Area().Center().x;
-    float nearest = std::numeric_limits<float>::max();
-    const auto isNearest = [&](const Ref<Rectangle>& control) {
-        if (!control || !control->GetObject().IsActive())
-            return false;
-        const Rect box = control->CanvasRect();
-        const float distance = Length(glm::max(glm::abs(point - box.Center()) - box.Size() / 2.0f, 0.0f));
-        if (point.y > box.max.y + m_Reach || (point.x < middle) != (box.Center().x < middle) || distance >= nearest)
-            return false;
-        nearest = distance;
-        return true;
-    };
-    const auto areas = Areas();
-    for (int area = 0; area < Horn; ++area)
-        if (isNearest(areas[area]))
-            m_HeldAreas[index] = Area(area);
-    for (const Ref<VirtualJoystick>& stick : Joysticks())
-        if (stick && !stick->IsCaptured() && isNearest(stick->Rect())) {
-            m_HeldAreas[index] = None;
-            stick->Capture(pointer.id, pointer.position);
-        }
+    for (int area = 0; area < (allowsOneShot ? AreaCount : Horn); ++area)
+        if (areas[area] && areas[area]->GetObject().IsActive() && areas[area]->ContainsScreenPoint(pointer.position))
+            m_Pressed[area] = true;
 }
 
 void TouchInputOverlay::ShowPressed() {
@@ -225,39 +165,35 @@ void TouchInputOverlay::ShowPressed() {
     const auto areas = Areas();
     for (int area = 0; area < AreaCount; ++area)
         if (areas[area])
-            Show(areas[area]->GetObject().FindChild("Pressed"), m_Pressed[area]);
+            Show(areas[area]->GetObject().FindChild("Pedal/Pressed"), m_Pressed[area]);
 }
 
 void TouchInputOverlay::UpdateCombinedStick() {
     m_Combined = {};
-    if (!m_CombinedJoystick || !m_CombinedJoystick->GetObject().IsActive())
+    if (!m_CombinedJoystick || !m_CombinedJoystick->IsCaptured())
         return;
     const Vec2 stick = m_CombinedJoystick->Value();
     CombinedStick::Truck truck;
     if (const Ref<VehicleController> vehicle = Vehicle()) {
         truck = {vehicle->SpeedSigned(), vehicle->powertrain->transmission.Gear()};
         if (const Ref<Camera> camera = CameraZoom::MainCameraForEffects())
-            truck.headingError = m_Bearing.TryGetHeadingError(vehicle->GetObject(), camera->GetObject(), stick);
+            truck.headingError = CombinedStick::TryGetHeadingError(vehicle->GetObject(), camera->GetObject(), stick);
     }
     const CombinedStick rule{.fullLockAngle = m_CombinedFullLockAngle,
                              .reverseAngle = m_CombinedReverseAngle,
                              .reverseAngleWhileReversing = m_CombinedReverseAngleWhileReversing,
                              .brakeZone = m_CombinedBrakeZone,
                              .standstillSpeed = m_CombinedStandstillSpeed};
-    if (m_CombinedJoystick->IsCaptured())
-        m_Combined = rule.ControlsFor(stick, truck);
-    else if (!std::ranges::any_of(k_SkillSlots, &SkillPointerInput::IsPressed)) // it may be the winch
-        m_Combined = rule.ControlsWhenLetGo(truck);
+    m_Combined = rule.ControlsFor(stick, truck);
 }
 
 DrivingControls TouchInputOverlay::Controls() const {
-    if (m_CombinedJoystick && m_CombinedJoystick->GetObject().IsActive())
+    if (m_CombinedJoystick && m_CombinedJoystick->IsCaptured())
         return m_Combined;
     const bool steersByStick = m_SteeringJoystick && m_SteeringJoystick->IsCaptured();
     return {.throttle = float(m_Pressed[Gas]),
             .brakes = float(m_Pressed[Brake]),
-            .steering = steersByStick ? FinelySteered(m_SteeringJoystick->Horizontal())
-                                      : float(m_Pressed[Right] - m_Pressed[Left])};
+            .steering = steersByStick ? m_SteeringJoystick->Horizontal() : float(m_Pressed[Right] - m_Pressed[Left])};
 }
 
 void TouchInputOverlay::ModifyInput() {

@@ -1,6 +1,5 @@
 // The controls with which fingers drive the truck. It reads all pointers itself, and adds what they press to the
-// vehicle's input, so that keys or a pad can be used beside them. A control is larger than it looks: it also takes the
-// free space around it, and keeps its finger until that lifts or lies on the control beside it.
+// vehicle's input, so that keys or a pad can be used beside them.
 #pragma once
 
 #include "engine/input/Fingers.h"
@@ -35,7 +34,7 @@ class TouchInputOverlay : public Component {
     static void ResetStatics() { RunStatic::ResetAllOf<TouchInputOverlay>(); }
 
 private:
-    enum Area { Gas, Brake, Left, Right, Horn, Lights, AreaCount, None = AreaCount };
+    enum Area { Gas, Brake, Left, Right, Horn, Lights, AreaCount };
 
     void OnEnable() override;
     void OnDisable() override;
@@ -43,10 +42,7 @@ private:
 
     void UpdateAnchorScales();
     void PollPointers();
-    void HandlePointer(int index, const Touch& pointer);
-    static bool AreSiblings(Area a, Area b);
-    Area AreaAt(Vec2 position, Area end) const;
-    void TakeNearest(int index, const Touch& pointer);
+    void HandlePointer(const Touch& pointer, bool allowsOneShot);
     void ShowPressed();
     void UpdateCombinedStick();
     DrivingControls Controls() const;
@@ -56,10 +52,9 @@ private:
     std::array<Ref<VirtualJoystick>, 2> Joysticks() const { return {m_SteeringJoystick, m_CombinedJoystick}; }
 
     Ref<VehicleController> m_VehicleController; // none: the player's truck
-    // A child "Pressed" of an area is shown while that is pressed.
+    // An area's "Pedal/Pressed" is shown while it is pressed.
     Ref<Rectangle> m_GasArea, m_BrakeArea, m_LeftArea, m_RightArea, m_HornArea, m_LightsArea;
     Ref<Rectangle> m_LeftBottomAnchor, m_RightBottomAnchor;
-    float m_Reach = 60; // canvas units above a control that are still its own
     float m_CenterClearance = 10;
     Vec2 m_MaxCornerInset{110, 40};
     Ref<VirtualJoystick> m_SteeringJoystick, m_CombinedJoystick;
@@ -78,9 +73,6 @@ private:
     static constexpr int k_PointerCount = 1 + k_TouchSlots; // the mouse comes first
     // Those that have been down ever since the overlay came: they neither honk nor switch.
     std::bitset<k_PointerCount> m_StalePointers;
-    std::bitset<k_PointerCount> m_DownPointers;
-    std::array<Area, k_PointerCount> m_HeldAreas; // by the pointers
-    CombinedStick::Bearing m_Bearing;
     DrivingControls m_Combined;
 };
 

@@ -29,13 +29,8 @@ bool VirtualJoystick::TryCapture(int pointerId, Vec2 screenPos) {
     const std::optional<Vec2> offset = OffsetOf(screenPos);
     if (!offset || Length(*offset) > OuterRadius())
         return false;
-    Capture(pointerId, screenPos);
-    return true;
-}
-
-void VirtualJoystick::Capture(int pointerId, Vec2 screenPos) {
     m_OwnerId = pointerId;
-    Drag(pointerId, screenPos);
+    return Drag(pointerId, screenPos);
 }
 
 bool VirtualJoystick::Drag(int pointerId, Vec2 screenPos) {

@@ -29,7 +29,6 @@ class VirtualJoystick : public Component {
     // Both answer whether the stick took the pointer. Positions are pixels.
     bool TryCapture(int pointerId, Vec2 screenPos);
     bool Drag(int pointerId, Vec2 screenPos);
-    void Capture(int pointerId, Vec2 screenPos); // wherever the pointer is
     void Release();
     void Release(int pointerId);
     // Between these two the owner must drag, or the stick is let go.

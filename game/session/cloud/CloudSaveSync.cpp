@@ -3,12 +3,14 @@
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
 #include "game/progression/achievements/AchievementManager.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/StoryMode.h"
 #include "game/session/cloud/PlayGamesManager.h"
 #include "game/session/cloud/StoryPeakSave.h"
 #include "game/truck/PlayerCar.h"
+#include "game/truck/loadout/PlayerDataLoader.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 #include "game/ui/tutorials/TutorialManager.h"
 
@@ -45,36 +47,10 @@ void StampNow(SaveSlotType slot) {
     Stamp(slot, now > last ? now : int64_t(next));
 }
 
-// The slot now goes on from that save too, or the player has decided against it. Never from a damaged one, for the
-// machine that holds it whole would then give it up.
-void GoOnFrom(const SlotContents& save, SaveSlotType slot) {
-    if (!save.isWhole)
-        return;
-    constexpr size_t k_Remembered = 100;
-    std::set<int64_t> times = save.goesOnFrom;
-    times.insert(save.savedAtTicks);
-    const std::string key = SaveSlot::Key(slot, SaveKeyNames::GoesOnFrom), known = Prefs::GetString(key);
-    for (const auto time : SplitWords(known))
-        times.insert(ParseInteger(time).value_or(0));
-    std::vector<std::string> texts;
-    for (const int64_t time : times | std::views::drop(std::max(times.size(), k_Remembered) - k_Remembered))
-        texts.push_back(Format("{}", time));
-    Prefs::SetString(key, Join(texts, " "));
-}
-
-bool IsAuthoritative(SaveSlotType slot) {
-    return Prefs::GetInt(AuthoritativeKey(slot)) != 0;
-}
-
-void MarkAsBegunAnew(SaveSlotType slot) {
-    Prefs::SetInt(AuthoritativeKey(slot), 1);
-    Prefs::SetString(SaveSlot::Key(slot, SaveSnapshot::BegunAtKey), Format("{}", Clock::UtcTicks()));
-}
-
-SlotContents StoredContents(const SaveSnapshot& local, SaveSlotType slot) {
-    SlotContents contents(local, slot);
-    contents.savedAtTicks = SaveSnapshot::ReadStoredTimestampTicks(slot);
-    return contents;
+// What a player would not want to lose for a rest of a save.
+bool IsWhole(const SaveSnapshot& save, SaveSlotType slot) {
+    const auto summary = ProgressionLogic::TryReadProgressSummary(save.GetValue(slot, SaveKeyNames::ProgressionLogic));
+    return (!summary || summary->isWhole) && PlayerDataLoader::IsWhole(save.GetValue(slot, SaveKeyNames::PlayerConfig));
 }
 
 // It is about to be written over.
@@ -106,6 +82,14 @@ void StorePlaytime(double seconds) {
     Prefs::SetString(SaveKeyNames::PlaytimeSeconds, Format("{0:R}", seconds));
 }
 
+// What slots are compared by, the most important first.
+std::tuple<size_t, size_t, int64_t> Rank(const SaveSnapshot& snapshot, SaveSlotType slot, int64_t savedAt) {
+    const auto summary =
+        ProgressionLogic::TryReadProgressSummary(snapshot.GetValue(slot, SaveKeyNames::ProgressionLogic))
+            .value_or(ProgressionLogic::ProgressSummary{});
+    return {summary.completedMissions.size(), summary.foundCollectibles.size(), savedAt};
+}
+
 } // namespace
 
 void CloudSaveSync::RequestUpload() {
@@ -114,9 +98,10 @@ void CloudSaveSync::RequestUpload() {
     SaveSlot::SavePrefs();
 }
 
-void CloudSaveSync::OnLocalProgressCleared() {
+void CloudSaveSync::OnLocalProgressCleared(bool hadProgress) {
     s_State.pendingCloud.reset();
-    MarkAsBegunAnew(SaveSlot::Active());
+    if (hadProgress)
+        Prefs::SetInt(AuthoritativeKey(SaveSlot::Active()), 1);
     RequestUpload();
 }
 
@@ -144,9 +129,9 @@ bool CloudSaveSync::ImportLocal(const SaveSnapshot& snapshot) {
     snapshot.ApplyToPrefs();
     s_State.pendingCloud.reset();
     s_State.playtimeAccumulator = 0;
-    MarkAsBegunAnew(SaveSlotType::FirstPass);
+    Prefs::SetInt(AuthoritativeKey(SaveSlotType::FirstPass), 1);
     if (!snapshot.explorePrefs.empty())
-        MarkAsBegunAnew(SaveSlotType::Explore);
+        Prefs::SetInt(AuthoritativeKey(SaveSlotType::Explore), 1);
     AchievementManager::InvalidateCachedState();
     RequestUpload();
     ReloadRuntimeFromPrefs(Format("[CloudSave] Imported local save from {}, game version {}", snapshot.SavedAtUtc(),
@@ -169,44 +154,15 @@ void CloudSaveSync::ApplyPendingCloudSave() {
     if (!s_State.pendingCloud || IsGameplayActive())
         return;
     const SaveSnapshot cloud = *std::exchange(s_State.pendingCloud, std::nullopt), local = SaveSnapshot::Capture();
-    bool needsUpload = false, needsAnswer = false;
+    bool needsUpload = false;
     for (const SaveSlotType slot : k_Slots) {
         const Resolution resolution = Decide(cloud, local, slot);
         needsUpload |= resolution == Resolution::UploadLocal;
-        needsAnswer |= resolution == Resolution::AskPlayer;
         if (resolution == Resolution::ApplyCloud)
             ApplyCloud(cloud, slot, "deferred until main menu");
     }
-    if (needsAnswer)
-        LetWait(cloud);
-    else if (needsUpload)
+    if (needsUpload)
         ScheduleUpload();
-}
-
-void CloudSaveSync::LetWait(const SaveSnapshot& cloud) {
-    s_State.pendingCloud = cloud;
-    ++s_State.pendingNumber;
-}
-
-std::optional<CloudSaveSync::Conflict> CloudSaveSync::FindConflict() {
-    if (!s_State.pendingCloud)
-        return std::nullopt;
-    const SaveSnapshot local = SaveSnapshot::Capture();
-    for (const SaveSlotType slot : k_Slots)
-        if (Decide(*s_State.pendingCloud, local, slot) == Resolution::AskPlayer)
-            return Conflict{slot, StoredContents(local, slot), {*s_State.pendingCloud, slot}};
-    return std::nullopt;
-}
-
-void CloudSaveSync::ResolveConflict(SaveSlotType slot, bool takesCloud) {
-    if (!s_State.pendingCloud)
-        return;
-    if (takesCloud)
-        ApplyCloud(*s_State.pendingCloud, slot, "chosen by the player");
-    else
-        GoOnFrom({*s_State.pendingCloud, slot}, slot);
-    SaveSlot::SavePrefs();
-    ApplyPendingCloudSave();
 }
 
 bool CloudSaveSync::IsGameplayActive() {
@@ -292,28 +248,23 @@ void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
 
     if (cloud.IsCompatible())
         TakeSharedState(cloud);
-    bool needsUpload = StoryPeakSave::MergeFrom(cloud.storyPeak), isDeferred = false, needsAnswer = false;
+    bool needsUpload = StoryPeakSave::MergeFrom(cloud.storyPeak), isDeferred = false;
     bool isDamaged = !parsed && !data.empty();
     const SaveSnapshot local = SaveSnapshot::Capture();
     for (const SaveSlotType slot : k_Slots) {
         const Resolution resolution = Decide(cloud, local, slot);
         needsUpload |= resolution == Resolution::UploadLocal;
-        isDamaged |= HasProgress(cloud, slot) && !SlotContents(cloud, slot).isWhole;
-        if (resolution == Resolution::AskPlayer)
-            needsAnswer = true;
-        else if (resolution == Resolution::ApplyCloud && IsGameplayActive())
+        isDamaged |= HasProgress(cloud, slot) && !IsWhole(cloud, slot);
+        if (resolution == Resolution::ApplyCloud && IsGameplayActive())
             isDeferred = true;
         else if (resolution == Resolution::ApplyCloud)
             ApplyCloud(cloud, slot, "cloud is further ahead");
-        else if (HasProgress(cloud, slot))
-            GoOnFrom({cloud, slot}, slot);
     }
 
     s_State.uploadPending = false; // what was asked for during the read has been weighed with the rest
-    if (isDeferred || needsAnswer) {
-        LetWait(cloud);
-        Log::Info(needsAnswer ? "[CloudSave] The cloud holds another save, leaving the choice to the player"
-                              : "[CloudSave] Cloud save is further ahead, deferring restore until main menu");
+    if (isDeferred) {
+        s_State.pendingCloud = cloud;
+        Log::Info("[CloudSave] Cloud save is further ahead, deferring restore until main menu");
     } else if (needsUpload && (!isDamaged || KeepDamagedCloudSave(data))) {
         uploadImmediately ? CommitUpload() : ScheduleUpload();
     }
@@ -322,43 +273,23 @@ void CloudSaveSync::Reconcile(std::string_view data, bool uploadImmediately) {
 CloudSaveSync::Resolution CloudSaveSync::Decide(const SaveSnapshot& cloud, const SaveSnapshot& local,
                                                 SaveSlotType slot) {
     using enum Resolution;
-    const SlotContents here = StoredContents(local, slot), there(cloud, slot);
-    const bool isHere = HasProgress(local, slot);
-    if (!cloud.IsCompatible() || !HasProgress(cloud, slot)) {
-        const bool wasCleared = isHere && there.GoesOnFrom(here); // for a new game on another machine
-        return !wasCleared && (isHere || IsAuthoritative(slot)) ? UploadLocal : Nothing;
-    }
-    if (!isHere)
-        return here.GoesOnFrom(there) && IsAuthoritative(slot) ? UploadLocal : ApplyCloud;
-    if (!there.isWhole)
+    if (Prefs::GetInt(AuthoritativeKey(slot)) != 0)
         return UploadLocal;
-    if (here.savedAtTicks == there.savedAtTicks)
-        return Nothing;
-    if (here.GoesOnFrom(there))
+    if (!cloud.IsCompatible() || !HasProgress(cloud, slot))
+        return HasProgress(local, slot) ? UploadLocal : Nothing;
+    if (!HasProgress(local, slot))
+        return ApplyCloud;
+    if (!IsWhole(cloud, slot) && IsWhole(local, slot))
         return UploadLocal;
-    if (there.GoesOnFrom(here))
-        return ApplyCloud;
-
-    // Both have gone on by themselves. Neither gives up what the other lacks, nor a new game what was before it.
-    if (here.begunAt != there.begunAt)
-        return AskPlayer;
-    if (!there.HoldsAllOf(here))
-        return here.HoldsAllOf(there) ? UploadLocal : AskPlayer;
-    if (!here.HoldsAllOf(there))
-        return ApplyCloud;
-    if (!here.goesOnFrom.empty() && !here.HasSameWallet(there))
-        return AskPlayer;
-    return there.savedAtTicks > here.savedAtTicks ? ApplyCloud : UploadLocal;
+    const auto order = Rank(cloud, slot, cloud.GetSavedAtTicks(slot)) <=>
+                       Rank(local, slot, SaveSnapshot::ReadStoredTimestampTicks(slot));
+    return order > 0 ? ApplyCloud : order < 0 ? UploadLocal : Nothing;
 }
 
 // One flush at the end, so that a kill leaves either the old save or the whole new one.
 void CloudSaveSync::ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std::string_view reason) {
     const bool hasNewPeak = slot == SaveSlotType::FirstPass && StoryPeakSave::CaptureStoredSave();
     Stamp(slot, cloud.GetSavedAtTicks(slot));
-    const SlotContents contents(cloud, slot);
-    GoOnFrom(contents, slot);
-    Prefs::SetString(SaveSlot::Key(slot, SaveSnapshot::BegunAtKey), contents.begunAt);
-    Prefs::Delete(AuthoritativeKey(slot));
     if (slot == SaveSlotType::FirstPass)
         ApplyFirstPass(cloud);
     else
@@ -401,11 +332,6 @@ void CloudSaveSync::TakeSharedState(const SaveSnapshot& cloud) {
 void CloudSaveSync::CommitUpload() {
     const SaveSnapshot snapshot = SaveSnapshot::CaptureForCloud();
     s_State.uploadInProgress = true;
-    // Beforehand, for the answer may never come.
-    for (const SaveSlotType slot : k_Slots)
-        if (HasProgress(snapshot, slot))
-            GoOnFrom({snapshot, slot}, slot);
-    SaveSlot::SavePrefs();
     const auto onAnswer = [times = std::array{snapshot.savedAtUtcTicks, snapshot.exploreSavedAtUtcTicks}](bool isDone) {
         s_State.uploadInProgress = false;
         if (!isDone)

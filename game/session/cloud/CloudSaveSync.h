@@ -1,10 +1,9 @@
 // Keeps the two save slots and their copy in the cloud in step. Writers only ask for an upload; a little later the
-// sync reads the cloud, decides for each slot which side goes on from the other, and takes the cloud's or commits its
-// own. Where either way something would be lost, the title asks the player, and until then both sides stay as they are.
-// It also counts the play time, and is the way to swap what the store holds under the running game.
+// sync reads the cloud, decides for each slot which side is further, and takes the cloud's or commits its own. It also
+// counts the play time, and is the way to swap what the store holds under the running game.
 #pragma once
 
-#include "game/session/cloud/SlotContents.h"
+#include "game/session/cloud/SaveSnapshot.h"
 
 namespace game {
 
@@ -36,7 +35,8 @@ class CloudSaveSync {
 
     // For writers of the save. These flush the store.
     static void RequestUpload();
-    static void OnLocalProgressCleared(); // a new game, which wins over the cloud until it is there
+    // A new game, which wins over the cloud until it is there; but not on a machine that had no save yet.
+    static void OnLocalProgressCleared(bool hadProgress);
     static void SwitchSlot(SaveSlotType slot);
     static bool ImportLocal(const SaveSnapshot& snapshot); // only outside gameplay
 
@@ -44,16 +44,6 @@ class CloudSaveSync {
     static bool IsInitialSyncPending();
     static float GetStartupWaitSeconds();
     static void ApplyPendingCloudSave();
-
-    // The two saves between which only the player can choose.
-    struct Conflict {
-        SaveSlotType slot;
-        SlotContents here, inCloud;
-    };
-    // Compares whole saves: ask when another one waits.
-    static std::optional<Conflict> FindConflict();
-    static int WaitingSave() { return s_State.pendingCloud ? s_State.pendingNumber : 0; }
-    static void ResolveConflict(SaveSlotType slot, bool takesCloud);
 
     static bool IsGameplayActive();
     static bool HasProgress(const SaveSnapshot& snapshot, SaveSlotType slot);
@@ -69,7 +59,7 @@ class CloudSaveSync {
     static void ResetStatics() { RunStatic::ResetAllOf<CloudSaveSync>(); }
 
 private:
-    enum class Resolution { Nothing, UploadLocal, ApplyCloud, AskPlayer };
+    enum class Resolution { Nothing, UploadLocal, ApplyCloud };
     using Bytes = std::optional<std::string>; // none: the read failed
 
     static void ScheduleUpload();
@@ -81,7 +71,6 @@ private:
     static void ApplyCloud(const SaveSnapshot& cloud, SaveSlotType slot, std::string_view reason);
     static void ApplyFirstPass(const SaveSnapshot& cloud);
     static void TakeSharedState(const SaveSnapshot& cloud);
-    static void LetWait(const SaveSnapshot& cloud);
     static void CommitUpload();
 
     static void EnsureTimestamps();
@@ -96,7 +85,6 @@ private:
         double uploadDueTime = 0;
         double playtimeAccumulator = 0;           // seconds that aren't in the store yet
         std::optional<SaveSnapshot> pendingCloud; // waits for the title
-        int pendingNumber = 0;                    // counts them
     };
     static PerRun<State, CloudSaveSync> s_State;
 };

@@ -20,10 +20,6 @@ DESCRIBE(SaveSnapshot) {
     FIELD(prefs);
     FIELD(explorePrefs);
     FIELD(storyPeak);
-    FIELD(goesOnFrom);
-    FIELD(exploreGoesOnFrom);
-    FIELD(begunAt);
-    FIELD(exploreBegunAt);
 }
 
 static_assert(SaveSnapshot::k_Version == Core::GameSetup::RequiredSaveCompatibilityVersion);
@@ -54,14 +50,6 @@ std::optional<std::string> Find(const Entries& entries, std::string_view key) {
     return found == entries.end() ? std::nullopt : std::optional(found->value);
 }
 
-time_t SecondsSince1970(int64_t ticks) {
-    return ticks / Clock::k_TicksPerSecond - 62'135'596'800;
-}
-
-std::string DateText(const tm& time) {
-    return Format("{0:D4}-{1:D2}-{2:D2}", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday);
-}
-
 } // namespace
 
 SaveSnapshot SaveSnapshot::CaptureFirstPass() {
@@ -75,13 +63,6 @@ SaveSnapshot SaveSnapshot::Capture() {
     SaveSnapshot snapshot = CaptureFirstPass();
     snapshot.exploreSavedAtUtcTicks = ReadLocalSaveTimestampTicks(SaveSlotType::Explore);
     snapshot.explorePrefs = CaptureKeys(SaveSlotType::Explore);
-    const auto read = [](SaveSlotType slot, std::string_view key) {
-        return Prefs::GetString(SaveSlot::Key(slot, key));
-    };
-    snapshot.goesOnFrom = read(SaveSlotType::FirstPass, SaveKeyNames::GoesOnFrom);
-    snapshot.exploreGoesOnFrom = read(SaveSlotType::Explore, SaveKeyNames::GoesOnFrom);
-    snapshot.begunAt = read(SaveSlotType::FirstPass, BegunAtKey);
-    snapshot.exploreBegunAt = read(SaveSlotType::Explore, BegunAtKey);
     return snapshot;
 }
 
@@ -134,17 +115,11 @@ int64_t SaveSnapshot::ReadStoredTimestampTicks(SaveSlotType slot) {
 }
 
 std::string SaveSnapshot::UtcText(int64_t ticks) {
-    const time_t seconds = SecondsSince1970(ticks);
+    const time_t seconds = ticks / Clock::k_TicksPerSecond - 62'135'596'800; // since 1970
     tm time{};
     gmtime_r(&seconds, &time);
-    return Format("{0} {1:D2}:{2:D2}:{3:D2}Z", DateText(time), time.tm_hour, time.tm_min, time.tm_sec);
-}
-
-std::string SaveSnapshot::LocalTimeText(int64_t ticks) {
-    const time_t seconds = SecondsSince1970(ticks);
-    tm time{};
-    localtime_r(&seconds, &time);
-    return Format("{0} {1:D2}:{2:D2}", DateText(time), time.tm_hour, time.tm_min);
+    return Format("{0:D4}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}Z", time.tm_year + 1900, time.tm_mon + 1, time.tm_mday,
+                  time.tm_hour, time.tm_min, time.tm_sec);
 }
 
 } // namespace game

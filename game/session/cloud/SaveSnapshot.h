@@ -10,7 +10,6 @@ struct SaveSnapshot {
     DESCRIBED(SaveSnapshot)
 
     static constexpr int k_Version = 3;
-    static constexpr std::string_view BegunAtKey = "SAVE_BEGUN_AT"; // one for each slot
 
     struct Entry {
         DESCRIBED(Entry)
@@ -39,8 +38,7 @@ struct SaveSnapshot {
 
     // The slot's stored save time; 0 if it has none.
     static int64_t ReadStoredTimestampTicks(SaveSlotType slot);
-    static std::string UtcText(int64_t ticks);       // "2026-12-26 15:04:05Z"
-    static std::string LocalTimeText(int64_t ticks); // "2026-12-26 16:04" by the player's clock
+    static std::string UtcText(int64_t ticks); // "2026-12-26 15:04:05Z"
 
     int version = 0;
     std::string gameVersion;
@@ -48,10 +46,6 @@ struct SaveSnapshot {
     std::vector<Entry> prefs; // the first pass, with the shared keys
     std::vector<Entry> explorePrefs;
     std::string storyPeak;
-    // The times of the cloud's saves that each slot goes on from, between blanks.
-    std::string goesOnFrom, exploreGoesOnFrom;
-    // When each slot was begun anew; empty if it never was.
-    std::string begunAt, exploreBegunAt;
 };
 
 } // namespace game

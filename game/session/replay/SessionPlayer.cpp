@@ -1,5 +1,6 @@
 #include "game/session/replay/SessionPlayer.h"
 
+#include "engine/Application.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/input/InputController.h"
 #include "game/session/QuorinSceneManager.h"
@@ -27,7 +28,13 @@ const char* Word(bool value) {
     return value ? "True" : "False";
 }
 
+void PlayOnUnseen() {
+    Application::playsByItself = [] { return CurrentRun::IsReplayed || CurrentRun::IsRecorded; }; // a pause is a gap
+}
+
 } // namespace
+
+STARTUP_HOOK(Registration, PlayOnUnseen);
 
 SessionPlayer::SessionPlayer() = default;
 SessionPlayer::~SessionPlayer() = default;

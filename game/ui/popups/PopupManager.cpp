@@ -186,10 +186,7 @@ void PopupManager::TryShowNext() {
             continue;
         }
         m_IsShowing = true;
-        if (view->Guarded("ShowRequest", [&] { ShowRequest(*view, request); })) {
-            if (request.Type != PopupType::Auto)
-                InputController::BeginAnew(!request.IsSudden);
-        } else {
+        if (!view->Guarded("ShowRequest", [&] { ShowRequest(*view, request); })) {
             view->Abort();
             m_IsShowing = false;
             CancelRequest(request);
@@ -245,6 +242,8 @@ void PopupManager::ShowOptions(UIPopupView& view, const PopupRequest& request) {
     };
     view.ShowChoice(LocalText::Of(request.TextId), shown, chosen, {this, &PopupManager::OnPopupClosed},
                     request.Picture);
+    if (request.IsSudden)
+        view.IgnoreKeysFor(UIPopupView::k_ReactionSeconds);
     if (request.Layout == PopupLayout::FastTravelMenu)
         QueueFastTravelTutorial(view);
 }

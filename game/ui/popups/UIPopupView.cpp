@@ -178,7 +178,7 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
 void UIPopupView::Listen(InputAction& action, std::function<void()> handler) {
     m_BoundActions.emplace_back(&action);
     action.performed.Subscribe(this, [this, handler](InputAction&) {
-        if (m_IsOpen)
+        if (m_IsOpen && Clock::UnscaledTime() >= m_DeafUntil)
             handler();
     });
 }
@@ -248,6 +248,7 @@ void UIPopupView::Cleanup() {
     for (const Ref<Button>& button : std::exchange(m_BoundButtons, {}))
         if (button)
             button->onClick.UnsubscribeAllOf(this);
+    m_DeafUntil = 0;
     m_Turn.GiveBack();
 }
 

@@ -48,10 +48,8 @@ std::vector<std::string> PathsOf(const KeyTag& row) {
     return paths;
 }
 
-bool IsNewlyDown(const Control* control) {
-    return std::ranges::any_of(Input::Devices(), [&](Ref<InputDevice> device) {
-        return device && device->IsPressed(*control) && !device->IsStale(*control);
-    });
+bool IsDown(const Control* control) {
+    return std::ranges::any_of(Input::Devices(), [&](Ref<InputDevice> it) { return it && it->IsPressed(*control); });
 }
 
 } // namespace
@@ -82,7 +80,9 @@ void TutorialDismissInput::Expect(std::string_view textId) {
         AddControlsNamedIn(Format("{}_PC", textId));
     }
     m_HasFingerLanded = false;
-    InputController::BeginAnew(true);
+    m_Held = m_Dismissing;
+    m_Held.push_back(&ControlLayout::Get(k_Finger));
+    std::erase_if(m_Held, std::not_fn(IsDown));
 }
 
 void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
@@ -100,11 +100,15 @@ void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
 }
 
 void TutorialDismissInput::OnPerformed(InputAction&) {
+    std::erase_if(m_Held, std::not_fn(IsDown));
+    const auto isNew = [this](const Control* control) {
+        return IsDown(control) && std::ranges::count(m_Held, control) == 0;
+    };
     // A tap is reported when its finger lifts, and that may be the finger whose landing brought the bubble up.
-    m_HasFingerLanded |= IsNewlyDown(&ControlLayout::Get(k_Finger));
+    m_HasFingerLanded |= isNew(&ControlLayout::Get(k_Finger));
     // Not only the control that moved: one push of a stick moves two of its directions.
-    m_DismissRequested |= std::ranges::any_of(m_Dismissing, [this](const Control* control) {
-        return IsNewlyDown(control) && (m_HasFingerLanded || control != &ControlLayout::Get(k_Tap));
+    m_DismissRequested |= std::ranges::any_of(m_Dismissing, [&](const Control* control) {
+        return isNew(control) && (m_HasFingerLanded || control != &ControlLayout::Get(k_Tap));
     });
 }
 

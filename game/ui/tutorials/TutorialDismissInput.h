@@ -12,7 +12,7 @@ public:
     TutorialDismissInput();
 
     void SetEnabled(bool isEnabled);
-    // For a new bubble.
+    // For a new bubble. What is down now counts only after it was let go.
     void Expect(std::string_view textId);
     bool IsRequested() const { return m_DismissRequested; }
 
@@ -22,7 +22,7 @@ private:
 
     ActionSet m_Actions;
     InputAction& m_DismissAction;
-    std::vector<const Control*> m_Dismissing;
+    std::vector<const Control*> m_Dismissing, m_Held;
     bool m_HasFingerLanded = false;
     bool m_DismissRequested = false;
 };

@@ -82,66 +82,6 @@ TEST_F(ActionTest, DisablingCancelsAndOnlyAValueSamplesItsControlWhenEnabled) {
     EXPECT_FALSE(button.IsPressed());
 }
 
-TEST_F(ActionTest, APressCountsForWhatItsPlayerSaw) {
-    const InputAction& button = Add(ActionType::Button, {To("<Gamepad>/leftTrigger"), To("<Keyboard>/enter")});
-    const InputAction& value = Add(ActionType::Value, {To("<Gamepad>/leftTrigger")});
-    const struct {
-        const char* player;
-        bool isAwaited;
-        std::vector<float> presses; // when each begins; something new comes up at 0
-        int heard;
-    } cases[] = {{"goes through a menu by heart", true, {0.03f, 0.2f}, 2},
-                 {"was still pressing for what was there before", true, {-0.05f}, 0},
-                 {"brakes for what was on the road", false, {-0.05f, 0.2f, 0.45f}, 0},
-                 {"has read the question", false, {0.2f, 0.55f}, 1},
-                 {"presses again, for the first press was too early", false, {0.4f, 0.8f}, 1},
-                 {"hammers, sees it, and answers", false, {0.1f, 0.3f, 0.5f, 0.7f, 1.2f}, 1},
-                 {"hammers at the question", false, {0.2f, 0.4f, 0.6f, 0.8f, 1.02f, 1.2f}, 2}};
-    for (const auto& it : cases)
-        for (const char* path : {"<Gamepad>/leftTrigger", "<Keyboard>/enter"}) {
-            const Control& control = ControlLayout::Get(path);
-            const Ref<InputDevice> device = Input::Current(control.kind);
-            const double start = Input::Time() + 0.1;
-            for (const float press : it.presses)
-                for (const auto& [delay, to] : {std::pair(0.0f, 0.6f), {0.03f, 1.0f}, {0.1f, 0.0f}})
-                    Input::Queue({device, &control}, {to, 0}, start + press + delay);
-            int performed = 0;
-            for (bool hasCome = false; Input::Time() < start + 2; Frames()) {
-                if (!hasCome && Input::Time() >= start) {
-                    hasCome = true;
-                    Input::BeginAnew(control.kind, it.isAwaited);
-                    performed = 0;
-                }
-                performed += button.WasPerformedThisFrame();
-                EXPECT_EQ(value.Value(), device->Read(ControlLayout::Get("<Gamepad>/leftTrigger")).x);
-            }
-            EXPECT_EQ(performed, it.heard) << "who " << it.player << ", " << path;
-        }
-}
-
-TEST_F(ActionTest, ASurpriseHoldsForADeviceThatIsPluggedInAndTellsWhichIsUsed) {
-    const Control& south = ControlLayout::Get("<Gamepad>/buttonSouth");
-    Add(ActionType::Button, {To("<Gamepad>/buttonSouth")});
-    std::vector<Ref<InputDevice>> used;
-    Input::ControlUsed.Subscribe([&](const DeviceControl& control) { used.push_back(control.device); });
-    Input::BeginAnew(DeviceKind::Gamepad, false);
-    const Ref<InputDevice> added = Input::AddDevice({.kind = DeviceKind::Gamepad});
-    Input::Queue({added, &south}, {1, 0});
-    EXPECT_EQ(NextEvents(), "");
-    EXPECT_GT(std::ranges::count(used, added), 0);
-}
-
-TEST_F(ActionTest, AButtonThatLiesHeldOnOnePadSilencesNoOther) {
-    const Control& south = ControlLayout::Get("<Gamepad>/buttonSouth");
-    const Ref<InputDevice> other = Input::AddDevice({.kind = DeviceKind::Gamepad});
-    Input::Queue({pad, &south}, {1, 0});
-    NextEvents();
-    Input::BeginAnew(DeviceKind::Gamepad, true);
-    Add(ActionType::Button, {To("<Gamepad>/buttonSouth")});
-    Input::Queue({other, &south}, {1, 0});
-    EXPECT_EQ(NextEvents(), "sp");
-}
-
 TEST_F(ActionTest, AnActionEnabledByAHandlerDoesNotHearThatPressAndAFailingHandlerHarmsNobody) {
     InputAction& first = Add(ActionType::Button, {To("<Keyboard>/space")});
     InputAction& second = Add(ActionType::Button, {To("<Keyboard>/space")});

@@ -6,18 +6,28 @@
 
 #include <SDL2/SDL.h>
 
+#include <thread>
+
 namespace test {
 namespace {
-
-struct Listener : Component {
-    void OnApplicationPause(bool paused) override { pauses.push_back(paused); }
-    std::vector<bool> pauses;
-};
 
 void PushWindowEvent(Uint8 kind) {
     SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = kind}};
     SDL_PushEvent(&event);
 }
+
+// Comes back to the window after a moment.
+struct Player : Component {
+    void OnApplicationPause(bool paused) override {
+        pauses.push_back(paused);
+        if (paused)
+            std::thread([] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(200));
+                PushWindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED);
+            }).detach();
+    }
+    std::vector<bool> pauses;
+};
 
 void TapKey(SDL_Scancode key) {
     for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
@@ -28,13 +38,18 @@ void TapKey(SDL_Scancode key) {
 
 void PlayInAWindow() {
     WindowedGame game;
-    const auto listener = Object::Create("Listener")->Add<Listener>();
+    const auto player = Object::Create("Player")->Add<Player>();
     game.Spawn(R"({"components": {"Camera": {}}})");
-    for (const Uint8 kind : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
-        PushWindowEvent(kind);
-        game.Frames();
-    }
-    EXPECT_THAT(listener->pauses, testing::ElementsAre(true, false));
+    const float start = Clock::UnscaledTime();
+    PushWindowEvent(SDL_WINDOWEVENT_FOCUS_LOST);
+    game.Frames();
+    EXPECT_THAT(player->pauses, testing::ElementsAre(true, false));
+    EXPECT_LE(Clock::UnscaledTime() - start, Clock::k_LongestFrame) << "no time passes in a pause";
+
+    Application::playsByItself = [] { return true; };
+    PushWindowEvent(SDL_WINDOWEVENT_FOCUS_LOST);
+    game.Frames(3);
+    EXPECT_EQ(player->pauses.size(), 2u);
 
     SDL_Event quit{.type = SDL_QUIT};
     SDL_PushEvent(&quit);

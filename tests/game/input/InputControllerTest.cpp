@@ -68,7 +68,6 @@ TEST_F(InputHubTest, AButtonHeldIntoAContextActsOnlyWhenPressedAnewButAStickAtOn
     Hub::PopupInput().Accept.performed.Subscribe([&](InputAction&) { ++accepts; });
     Hub::DrivingInput().UIInteractions.performed.Subscribe([](InputAction&) { Hub::SetCurrentInput(Popup); });
     Hub::SetCurrentInput(Gameplay);
-    Seconds(0.5f);
     VirtualPlayer::SetAxis("Steering", {-0.6f, 0});
     VirtualPlayer::Press("UIInteractions", 0.5f);
     Seconds(0.7f);
@@ -77,11 +76,8 @@ TEST_F(InputHubTest, AButtonHeldIntoAContextActsOnlyWhenPressedAnewButAStickAtOn
     VirtualPlayer::Press("PopupInput/Accept");
     Frames();
     EXPECT_EQ(accepts, 1);
-    VirtualPlayer::Press("ChooseEast", 1);
-    Frames();
     Hub::BackToPreviousInput();
     EXPECT_NEAR(Hub::VehicleInput()->VehicleControls.Steering.Value(), -0.6f, 0.01f);
-    EXPECT_EQ(Hub::VehicleInput()->VehicleControls.Handbrake.Value(), 0) << "the button was still for the pop-up";
 }
 
 TEST_F(InputHubTest, TheLastUnmuteEnablesTheContextThatIsLiveThenAndWhatWasOnWithoutOne) {
@@ -188,21 +184,6 @@ TEST(DeviceDetection, FollowsTheDeviceThatActsByPriorityAndIgnoresNudges) {
             TestHub::Move(path, value);
         game.Frames();
         EXPECT_EQ(Hub::LastDetectedDevice(), expected) << moves[0].first;
-    }
-}
-
-TEST(DeviceDetection, HintsLeaveAPadThatIsPulledOut) {
-    for (const auto& [profile, expected] :
-         {std::pair(Profile::Desktop, Device::Keyboard), {Profile::Phone, Device::Touch}}) {
-        TestHub game(profile);
-        Hub::SetCurrentInput(Dialogue);
-        VirtualPlayer::Device(DeviceKind::Touchscreen);
-        TestHub::Move("<Gamepad>/buttonSouth", 1);
-        game.Frames();
-        EXPECT_EQ(Hub::LastDetectedDevice(), Device::Gamepad);
-        Input::RemoveDevice(VirtualPlayer::Device(DeviceKind::Gamepad));
-        game.Frames();
-        EXPECT_EQ(Hub::LastDetectedDevice(), expected);
     }
 }
 

@@ -157,14 +157,11 @@ void RandomPlayer::Interrupt() {
 // As a window does it: all but the touchscreen go dead, with whatever was held.
 void RandomPlayer::LoseFocus() {
     Note("loses focus");
-    const bool isMinimised = m_Dice.OneIn(2);
     for (const bool hasFocus : {false, true}) {
         for (const DeviceKind device : {DeviceKind::Gamepad, DeviceKind::Keyboard, DeviceKind::Mouse})
             Input::SetDeviceEnabled(VirtualPlayer::Device(device), hasFocus);
         Application::SetFocused(hasFocus);
-        if (isMinimised)
-            Application::SetPaused(!hasFocus);
-        Wait(hasFocus ? 0 : m_Dice.Between(0, 2));
+        Application::SetPaused(!hasFocus); // no frame passes meanwhile
     }
 }
 

@@ -76,8 +76,10 @@ const Asker k_Askers[] = {
     {"a gated bubble", [](Dice&) { ShowBubble(TutorialGate::WaitForJournal); }},
     {"a lost window",
      [](Dice&) {
-         Application::SetFocused(false);
-         Application::SetFocused(true);
+         for (const bool isInFront : {false, true}) {
+             Application::SetFocused(isInFront);
+             Application::SetPaused(!isInFront);
+         }
      }},
     {"another scene", [](Dice&) { QuorinSceneManager::LeaveScene(&QuorinSceneManager::RestartScene); }},
 };

@@ -1,5 +1,4 @@
 // Whose turn it is, at every frame in which two could get in each other's way.
-#include "engine/input/Input.h"
 #include "game/screens/dialogue/UIDialogueController.h"
 #include "game/session/CommonObjectReferences.h"
 #include "tests/support/TestPoints.h"
@@ -19,12 +18,6 @@ protected:
     // It keeps all that follows waiting.
     static void ShowNotice() { PopupManager::ShowAuto("EVENT_FORD", 0.3f); }
     static bool IsAsked() { return Turn::Now() == InputType::Popup; }
-    // Also for whoever reads it first.
-    bool IsAskedWithin(float seconds) {
-        const bool isAsked = RunUntil(IsAsked, seconds);
-        Seconds(0.5f);
-        return isAsked;
-    }
     static bool IsInTheGarage() { return Turn::Now() == InputType::Garage; }
 
     int answers = 0;
@@ -53,7 +46,7 @@ TEST_F(TurnTest, AQuestionIsHeardAndAnsweredHoweverAScreenComesOrGoes) {
                 }
                 Frames(frame);
                 Ask();
-                ASSERT_TRUE(IsAskedWithin(1.5f));
+                ASSERT_TRUE(RunUntil(IsAsked, 1.5f));
                 Press("PopupInput/ChooseNorth", 0.3f);
                 ASSERT_EQ(std::exchange(answers, 0), 1);
                 for (int tries = 0; tries < 5 && !IsDriving(); ++tries) {
@@ -78,7 +71,7 @@ TEST_F(TurnTest, NothingElseBeginsWhileAQuestionWaitsBehindANotice) {
             Ask();
             Frames(frame);
             begin();
-            ASSERT_TRUE(IsAskedWithin(1)) << frame;
+            ASSERT_TRUE(RunUntil(IsAsked, 1)) << frame;
             EXPECT_FALSE(Panel().IsPaused() || Chain("Windmill").IsChainActive()) << frame;
             Press("PopupInput/ChooseNorth", 0.5f);
             ASSERT_TRUE(IsDriving()) << frame;
@@ -93,7 +86,7 @@ TEST_F(TurnTest, TheJournalStaysOpenForItsQuestionAndOpensNothingOverIt) {
             Ask();
             Frames(frame);
             VirtualPlayer::Press(action);
-            ASSERT_TRUE(IsAskedWithin(1)) << frame;
+            ASSERT_TRUE(RunUntil(IsAsked, 1)) << frame;
             Press("PopupInput/ChooseNorth", 0.5f);
             ASSERT_EQ(std::exchange(answers, 0), 1);
             ASSERT_TRUE(Panel().TakesActions()) << frame;
@@ -130,7 +123,7 @@ TEST_F(TurnTest, WhatFollowsATalkThroughBlackComesAfterIt) {
         talk->EndDialogue();
         Frames(frame);
         Ask();
-        ASSERT_TRUE(IsAskedWithin(5)) << frame;
+        ASSERT_TRUE(RunUntil(IsAsked)) << frame;
         Press("PopupInput/ChooseNorth", 0.5f);
         ASSERT_TRUE(RunUntil(IsInTheGarage)) << frame;
         Seconds(0.5f);
@@ -145,7 +138,7 @@ TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {
         ReadAllBubbles();
         Frames(frames);
         Ask();
-        ASSERT_TRUE(IsAskedWithin(5)) << frames;
+        ASSERT_TRUE(RunUntil(IsAsked)) << frames;
         Press("PopupInput/ChooseNorth", 0.5f);
         EXPECT_EQ(std::exchange(answers, 0), 1);
         AwaitDriving();

@@ -43,34 +43,6 @@ TEST(Journal, PausesPagesRoundItsCategoriesAndRemembersTheLast) {
     EXPECT_EQ(game.Panel().CurrentViewType(), Map);
 }
 
-TEST(Journal, OpensWhenTheWindowLosesTheFocus) {
-    TestJournal game;
-    Application::SetFocused(false);
-    game.AwaitOpen();
-    Application::SetFocused(true);
-    game.Seconds(1);
-    EXPECT_TRUE(game.Panel().IsOpen());
-
-    for (const int frames : {1, 10, 25}) { // of its way out
-        game.Panel().BackToGame();
-        game.Frames(frames);
-        Application::SetFocused(false);
-        game.Seconds(1.5f);
-        Application::SetFocused(true);
-        EXPECT_TRUE(game.Panel().IsOpen()) << frames;
-    }
-
-    game.Panel().BackToGame();
-    game.AwaitDriving();
-    game.Panel().OnPausePerformed();
-    for (const bool isFocused : {false, true}) // for a moment, while it opens
-        Application::SetFocused(isFocused);
-    game.Seconds(1);
-    game.Panel().BackToGame();
-    game.Seconds(1);
-    EXPECT_TRUE(game.IsDriving()) << "it opens only once";
-}
-
 TEST(Journal, ComesIntoViewAgainAfterAnotherPanelTookItsPlace) {
     TestJournal game;
     game.Open(Missions);

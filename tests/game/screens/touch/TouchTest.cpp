@@ -24,15 +24,12 @@ TEST(CombinedStick, BrakesNearItsMiddleDrivesWhereItPointsAndReversesWhenThatIsB
     } cases[] = {{0, {0, 0}, {.handbrake = 1}},
                  {0.15f, {5, 2}, {.brakes = 0.5f}},
                  {0.15f, {-5, -1}, {.throttle = 0.5f}},
-                 {0, {-5, 1}, {}},
                  {1, {5, 2}, {.throttle = 1}},
                  {1, {5, 2, -22.5f}, {.throttle = 1, .steering = -0.5f}},
                  {1, {5, 2, 120}, {.throttle = 1, .steering = 1}},
                  {0.5f, {5, 2, 180}, {.brakes = 0.286f}},
                  {1, {-2, -1, 120}, {.brakes = 1, .steering = 1}},
                  {1, {0, -1, -157.5f}, {.brakes = 1, .steering = -0.5f}}};
-    EXPECT_GT(CombinedStick().ControlsWhenLetGo({5, 2}).brakes, 0.3f);
-    EXPECT_GT(CombinedStick().ControlsWhenLetGo({-5, -1}).throttle, 0.3f);
     for (const auto& [deflection, truck, wanted] : cases) {
         const DrivingControls got = CombinedStick().ControlsFor({0, deflection}, truck);
         const Vec4 difference(got.throttle - wanted.throttle, got.brakes - wanted.brakes,
@@ -58,23 +55,21 @@ struct TouchOverlay : testing::Test, TestGame {
     Ref<Object> root, overlay;
 };
 
-TEST_F(TouchOverlay, TheOneStickPointsWhereTheTruckGoesOnTheScreen) {
+TEST_F(TouchOverlay, TheOneStickPointsAsTheCameraLooksAndDoesNothingOnceLetGo) {
     overlay->SetActive(true);
     GeneralMediator::UpdateControlProfile(int(Core::ControlProfile::CombinedStick));
     const Object& truck = PlayerCar::ActiveInstance()->GetObject();
-    const Camera& camera = *CameraZoom::MainCameraForEffects();
-    const auto onScreen = [&](const Vec3& point) {
-        return Vec2(camera.WorldToViewport(point)) * Vec2(Screen::Width(), Screen::Height());
-    };
-    for (const int place : {60, 600, 780}) { // on the flat, uphill and downhill
-        Console::Run(Format("Place Road {}", place));
-        Seconds(2);
-        const Vec2 way = Normalized(onScreen(truck.Position() + truck.Forward()) - onScreen(truck.Position()));
-        Put(1, "Left/CombinedStick", way * 150.0f);
-        EXPECT_GT(Controls().Throttle(), 0.5f) << place;
-        EXPECT_NEAR(Controls().Steering(), 0, 0.15f) << place;
-        VirtualPlayer::Lift(1);
-    }
+    const Object& camera = CameraZoom::MainCameraForEffects()->GetObject();
+    const auto along = [&](const Vec3& axis) { return Dot(truck.Forward(), Normalized(axis * Vec3(1, 0, 1))); };
+    const Vec2 ahead(along(camera.Right()), along(camera.Forward()));
+    Put(1, "Left/CombinedStick", ahead * 170.0f);
+    EXPECT_GT(Controls().Throttle(), 0.9f);
+    EXPECT_NEAR(Controls().Steering(), 0, 0.1f);
+    Put(1, "Left/CombinedStick", Vec2(ahead.y, -ahead.x) * 170.0f);
+    EXPECT_EQ(Controls().Steering(), 1);
+    VirtualPlayer::Lift(1);
+    Frames(2);
+    EXPECT_EQ(Controls().Throttle() + Controls().Brakes() + std::abs(Controls().Steering()), 0);
 }
 
 TEST_F(TouchOverlay, FingersAddToThePadKeepTheirStickAndDoNotHonkIfTheyWereDownBefore) {
@@ -97,34 +92,6 @@ TEST_F(TouchOverlay, FingersAddToThePadKeepTheirStickAndDoNotHonkIfTheyWereDownB
     Put(4, "Right/Pedals/Brake");
     EXPECT_EQ(Controls().Throttle(), 1);
     EXPECT_EQ(Controls().Brakes(), 1);
-}
-
-TEST_F(TouchOverlay, AControlTakesTheFreeSpaceAroundItAndKeepsAThumbThatDrifts) {
-    overlay->SetActive(true);
-    Frames(2);
-    const struct {
-        const char* control;
-        Vec2 landing, drift; // from its middle
-        std::function<bool()> works;
-    } rows[] = {
-        {"Right/Pedals/Gas", {95, -150}, {-20, 300}, [] { return Controls().Throttle() == 1; }},
-        {"Right/Pedals/Brake", {-250, 0}, {0, 200}, [] { return Controls().Brakes() == 1; }},
-        {"Left/SteeringStick", {-180, 0}, {-200, 500}, [] { return Controls().Steering() < 0; }},
-    };
-    for (const auto& [control, landing, drift, works] : rows) {
-        Put(1, control, landing);
-        EXPECT_TRUE(works()) << control;
-        Put(1, control, drift);
-        EXPECT_TRUE(works()) << control;
-        VirtualPlayer::Lift(1);
-        Frames(2);
-        EXPECT_FALSE(works()) << control;
-    }
-    Put(1, "Right/Pedals/Gas", {0, 400});
-    EXPECT_EQ(Controls().Throttle(), 0) << "far above";
-    Put(1, "Right/Pedals/Gas");
-    Put(1, "Right/Pedals/Brake");
-    EXPECT_EQ(Controls().Brakes(), 1) << "a thumb rocks between the pedals";
 }
 
 TEST_F(TouchOverlay, ClustersGiveUpTheirInsetAndThenTheirSizeToAnObstacle) {

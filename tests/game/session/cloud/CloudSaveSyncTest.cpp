@@ -15,27 +15,23 @@ int MissionsOf(const std::string& progress) {
     return summary ? int(summary->completedMissions.size()) : 0;
 }
 
-TEST(CloudSave, ASideGivesWayOnlyToOneThatHoldsAllOfItWheneverAnotherRequestArrives) {
-    enum class Outcome { Local, Cloud, Question };
-    using enum Outcome;
+TEST(CloudSave, TheFurtherSideWinsWheneverAnotherRequestArrives) {
     const std::string mine = Progress(1, 1) + "|dMine|1", theirs = Progress(1, 1);
     const struct {
         const char* row;
         std::string local, cloud;
         int64_t cloudTime; // the local one is 1000
-        bool isNewGame;
-        Outcome outcome;
+        bool isNewGame, isCloudTaken;
     } cases[] = {
-        {"a new game", Progress(0), Progress(5), 9000, true, Question},
-        {"an empty cloud", mine, "", 9000, false, Local},
-        {"nothing local", "", theirs, 1, false, Cloud},
-        {"more missions", Progress(1, 1), Progress(2, 1), 1, false, Cloud},
-        {"fewer missions", Progress(2, 1), Progress(1, 1), 9000, false, Local},
-        {"more pages", mine, Progress(1, 2), 1, false, Cloud},
-        {"fewer pages", mine, Progress(1), 9000, false, Local},
-        {"more missions and fewer pages", Progress(1, 3), Progress(2), 9000, false, Question},
-        {"later", mine, theirs, 9000, false, Cloud},
-        {"earlier", mine, theirs, 999, false, Local},
+        {"a new game", Progress(0), Progress(5), 9000, true, false},
+        {"an empty cloud", mine, "", 9000, false, false},
+        {"nothing local", "", theirs, 1, false, true},
+        {"more missions", Progress(1, 3), Progress(2), 1, false, true},
+        {"fewer missions", Progress(2), Progress(1, 3), 9000, false, false},
+        {"more pages", mine, Progress(1, 2), 1, false, true},
+        {"fewer pages", mine, Progress(1), 9000, false, false},
+        {"later", mine, theirs, 9000, false, true},
+        {"earlier", mine, theirs, 999, false, false},
     };
     for (const auto& it : cases)
         for (const Request during : {Request::SignIn, Request::Read, Request::Commit}) {
@@ -46,80 +42,40 @@ TEST(CloudSave, ASideGivesWayOnlyToOneThatHoldsAllOfItWheneverAnotherRequestArri
             if (!it.local.empty())
                 game.Save(it.local);
             if (it.isNewGame)
-                CloudSaveSync::OnLocalProgressCleared();
+                CloudSaveSync::OnLocalProgressCleared(true);
             game.Start();
             if (game.RunUntil([&] { return game.requests[during] > 0; }, 4))
                 CloudSaveSync::RequestUpload();
             game.Settle();
-            EXPECT_EQ(game.Local(), it.outcome == Cloud ? it.cloud : it.local);
-            EXPECT_EQ(game.InCloud(), it.outcome == Local ? it.local : it.cloud);
-            EXPECT_EQ(CloudSaveSync::FindConflict().has_value(), it.outcome == Question);
-            EXPECT_EQ(Prefs::Has("SAVE_LOCAL_AUTHORITATIVE"), it.isNewGame);
+            EXPECT_EQ(game.Local(), it.isCloudTaken ? it.cloud : it.local);
+            EXPECT_EQ(game.InCloud(), game.Local());
+            EXPECT_FALSE(Prefs::Has("SAVE_LOCAL_AUTHORITATIVE"));
         }
 }
 
-TEST(CloudSave, ANewGameOnANewMachineAsksBeforeItReplacesTheCloudAndOneOnAKnownMachineDoesNot) {
-    for (const bool takesCloud : {false, true}) {
-        CloudGame game;
-        game.Start();
-        game.Save(Progress(5));
-        game.Settle();
-        game.MoveTo("new");
-        game.script = [](Request) { return Fate{.fails = true}; };
-        game.Start();
-        game.Seconds(1);
-        GameProgressController::ClearProgress();
-        game.Save(Progress(1));
-        game.Restart();
-        game.script = nullptr;
-        game.Start();
-        game.Settle();
-        const auto conflict = CloudSaveSync::FindConflict();
-        ASSERT_TRUE(conflict && game.InCloud() == Progress(5));
-        EXPECT_EQ(conflict->here.missions.size(), 1u);
-        EXPECT_EQ(conflict->inCloud.missions.size(), 5u);
-        CloudSaveSync::ResolveConflict(conflict->slot, takesCloud);
-        game.Settle();
-        EXPECT_EQ(game.Local(), Progress(takesCloud ? 5 : 1));
-        EXPECT_EQ(game.InCloud(), game.Local());
-
-        GameProgressController::ClearProgress();
-        game.Save(Progress(0));
-        game.Settle();
-        EXPECT_EQ(game.InCloud(), Progress(0));
-
-        // The first machine has the old story yet, and doesn't bring it back.
-        game.MoveTo("");
-        game.Start();
-        game.Settle();
-        EXPECT_EQ(game.Local(), Progress(0));
-        EXPECT_EQ(game.InCloud(), Progress(0));
-    }
-}
-
-TEST(CloudSave, TheOldStoryDoesNotReplaceANewGameThatHasGoneOnForLongWithoutAQuestion) {
+TEST(CloudSave, ANewGameReplacesTheCloudsButNotFromAMachineThatHadNone) {
     CloudGame game;
     game.Start();
     game.Save(Progress(5));
     game.Settle();
-    game.MoveTo("other");
+    game.MoveTo("new");
+    game.script = [](Request) { return Fate{.fails = true}; };
     game.Start();
-    game.Settle();
+    game.Seconds(1);
     GameProgressController::ClearProgress();
-    game.Save(Progress(3));
-    game.Settle();
-    std::string times; // as after hundreds of uploads
-    for (int upload = 0; upload < 100; ++upload)
-        times += Format("{} ", SaveSnapshot::ReadStoredTimestampTicks(FirstPass) + upload);
-    Prefs::SetString("SAVE_GOES_ON_FROM", times);
-    game.Save(Progress(4));
-    game.Settle();
-    game.MoveTo("");
+    game.Save(Progress(1));
+    game.Restart();
+    game.script = nullptr;
     game.Start();
     game.Settle();
-    EXPECT_TRUE(CloudSaveSync::FindConflict());
     EXPECT_EQ(game.Local(), Progress(5));
-    EXPECT_EQ(game.InCloud(), Progress(4));
+    EXPECT_EQ(game.InCloud(), Progress(5));
+
+    GameProgressController::ClearProgress();
+    GameProgressController::ClearProgress();
+    game.Save(Progress(1));
+    game.Settle();
+    EXPECT_EQ(game.InCloud(), Progress(1));
 }
 
 TEST(CloudSave, AClockThatWasAheadOnceRollsNothingBack) {
@@ -131,8 +87,6 @@ TEST(CloudSave, AClockThatWasAheadOnceRollsNothingBack) {
         EXPECT_EQ(game.Local(), session == 0 ? "" : Progress(1) + Format("|dTalk{}|1", session));
         Clock::SetUtcTicks(session == 0 ? now + day : now);
         game.Save(Progress(1) + Format("|dTalk{}|1", session + 1));
-        if (session == 1)
-            Prefs::Delete("SAVE_GOES_ON_FROM"); // as after an older version of the game
         game.Settle();
         game.Restart();
     }
@@ -171,7 +125,6 @@ TEST(CloudSave, SavesInQuickSuccessionMakeOneUploadAndEqualSidesNone) {
     EXPECT_EQ(game.requests[Request::Read], 2);
     EXPECT_EQ(game.requests[Request::Commit], 1);
 
-    const SaveSnapshot before = SaveSnapshot::Capture();
     game.Restart();
     game.Start();
     game.Settle();
@@ -179,7 +132,6 @@ TEST(CloudSave, SavesInQuickSuccessionMakeOneUploadAndEqualSidesNone) {
     EXPECT_EQ(game.log.Take("Applied cloud save"), 0);
 
     game.Save(Progress(4));
-    EXPECT_EQ(Prefs::GetString("SAVE_GOES_ON_FROM"), Format("{}", SlotContents(before, FirstPass).savedAtTicks));
     Application::SetPaused(true);
     game.Seconds(0.5f);
     EXPECT_EQ(game.InCloud(), Progress(4));
@@ -211,20 +163,6 @@ TEST(CloudSave, WhatIsFoundDuringGameplayWaitsForTheTitle) {
     game.Kill();
     EXPECT_EQ(game.Local(), Progress(3));
     EXPECT_EQ(Prefs::GetString("SAVE_TIMESTAMP_UTC"), "1000");
-}
-
-TEST(CloudSave, AnAnswerThatANewerSaveHasOvertakenChangesNothing) {
-    CloudGame game;
-    game.PutInCloud(SnapshotOf(Progress(2)).ToBytes());
-    game.Save(Progress(1, 3));
-    game.Start();
-    game.Settle();
-    ASSERT_TRUE(CloudSaveSync::FindConflict());
-    game.PutInCloud(SnapshotOf(Progress(5, 3)).ToBytes());
-    CloudSaveSync::RequestUpload();
-    game.Settle();
-    CloudSaveSync::ResolveConflict(FirstPass, true);
-    EXPECT_EQ(game.Local(), Progress(5, 3));
 }
 
 TEST(CloudSave, BothSidesKeepTheirAchievementsAndTheLongerPlayTime) {
@@ -425,7 +363,6 @@ TEST_P(CloudSaveAtRandom, TheRightProgressIsLeftWhateverHappensInWhateverOrder) 
                 PlayGamesManager::TryManualSignIn();
             }
             game.Seconds(std::array{0.0f, 0.2f, 2.3f, 4.0f, 35.0f}[random() % 5]);
-            ASSERT_FALSE(CloudSaveSync::FindConflict()); // nobody else has saved
         }
 
         game.script = nullptr;
@@ -443,7 +380,7 @@ TEST_P(CloudSaveAtRandom, TheRightProgressIsLeftWhateverHappensInWhateverOrder) 
 
 // Two machines, each with a clock that is up to a day off. The careful half of the players has a network, waits for the
 // title and quits; the others play without the cloud too, and are killed at any time.
-TEST_P(CloudSaveAtRandom, NothingThatTwoMachinesHaveSavedIsLostWithoutAQuestion) {
+TEST_P(CloudSaveAtRandom, TheFurtherStoryOfTwoMachinesSurvivesAndACarefulPlayerLosesNothing) {
     for (int seed = GetParam(); seed < GetParam() + k_SeedsInATest; ++seed) {
         SCOPED_TRACE(Format("seed {}", seed));
         std::mt19937 random(seed);
@@ -452,8 +389,8 @@ TEST_P(CloudSaveAtRandom, NothingThatTwoMachinesHaveSavedIsLostWithoutAQuestion)
         std::uniform_int_distribution<int64_t> upToADay(0, 86400 * Clock::k_TicksPerSecond);
         const std::array clockErrors{upToADay(random) - upToADay(random), upToADay(random) - upToADay(random)};
         const bool isCareful = seed % 2;
-        int mostMissions = 0, partsBought = 0;
-        bool wasAsked = false;
+        int mostMissions = 0;
+        size_t partsBought = 0;
 
         const auto startOn = [&](int machine, bool isOnline) {
             game.MoveTo(machine ? "laptop" : "home");
@@ -462,49 +399,35 @@ TEST_P(CloudSaveAtRandom, NothingThatTwoMachinesHaveSavedIsLostWithoutAQuestion)
             game.Start();
             game.Seconds(std::array{0.0f, 0.2f, 4.0f}[random() % 3]);
         };
-        const auto answer = [&] {
-            while (const auto conflict = CloudSaveSync::FindConflict()) {
-                wasAsked = true;
-                CloudSaveSync::ResolveConflict(conflict->slot, random() % 2);
-            }
-        };
         for (int session = 0; session < 8; ++session) {
             const int machine = random() % 2;
             startOn(machine, isCareful || random() % 3 > 0);
             if (isCareful)
                 game.Settle();
-            answer();
             QuorinSceneManager::IsLeavingScene = true; // as while driving: nothing is taken over
             for (int turn = random() % 4; turn > 0; --turn) {
                 now += upToADay(random) / 12;
                 Clock::SetUtcTicks(now + clockErrors[machine]);
-                if (random() % 2) {
-                    const int missions = MissionsOf(game.Local()) + 1;
-                    game.Save(Progress(missions));
-                    mostMissions = std::max(mostMissions, missions);
-                } else {
+                int missions = MissionsOf(game.Local());
+                if (random() % 2)
+                    mostMissions = std::max(mostMissions, ++missions);
+                else
                     game.Buy(Format("Part{}", ++partsBought));
-                }
+                game.Save(Progress(missions));
                 game.Seconds(std::array{0.0f, 0.3f, 2.3f, 4.0f}[random() % 4]);
             }
             if (!isCareful && random() % 3 == 0)
                 game.Kill();
         }
 
-        std::vector<std::string> ends;
         for (const int machine : {0, 1, 0, 1}) {
             startOn(machine, true);
             game.Settle();
-            answer();
-            game.Settle();
-            const SlotContents end(SaveSnapshot::Capture(), FirstPass);
-            ends.push_back(Format("{} missions, parts {}", end.missions.size(), Join(end.parts, " ")));
         }
-        ASSERT_EQ(ends[3], ends[2]);
-        ASSERT_FALSE(isCareful && wasAsked);
-        const SlotContents end(SaveSnapshot::Capture(), FirstPass);
-        ASSERT_TRUE(wasAsked || int(end.missions.size()) == mostMissions);
-        ASSERT_TRUE(wasAsked || int(end.parts.size()) == partsBought);
+        ASSERT_EQ(MissionsOf(game.Local()), mostMissions);
+        ASSERT_EQ(game.InCloud(), game.Local());
+        if (const auto data = PlayerDataLoader::LoadData(); isCareful && partsBought > 0)
+            ASSERT_EQ(data->ReadyParts.size(), partsBought);
     }
 }
 

@@ -10,15 +10,18 @@ using enum PopupButtonSlot;
 
 class PopupTest : public testing::Test, protected TestInterface {
 protected:
-    void Ask(float readingSeconds = 0.3f) {
-        PopupManager::ShowChoice("Well?", {{"a", A}, {"b", B}, {"y", Y}},
-                                 [this](int index) { answers.push_back(index); });
-        Seconds(readingSeconds);
+    void Ask(float seconds = 0.3f) {
+        PopupManager::ShowChoice("Well?", options, Answer());
+        Seconds(seconds);
+    }
+    Delegate<void(int)> Answer() {
+        return [this](int index) { answers.push_back(index); };
     }
     static std::string Label(std::string_view button) {
         return TextAt(Format("Popups/Default/Content/{}/Face/Label", button));
     }
 
+    const std::vector<PopupChoice> options{{"a", A}, {"b", B}, {"y", Y}};
     std::vector<int> answers;
 };
 
@@ -75,17 +78,17 @@ TEST_F(PopupTest, AMessageLetsTheRoadGoOnAndTheQuestionBehindItWait) {
     EXPECT_TRUE(Turn::IsRoadFree());
 }
 
-TEST_F(PopupTest, TheButtonThatClosesItDoesNotPullTheHandbrake) {
-    Do("press pad Throttle 1.5", 1.6f);
-    ASSERT_FALSE(PlayerCar::ActiveInstance()->HandbrakeActive());
-    Ask(0.1f);
-    Move(k_East, 1);
-    Seconds(0.5f);
-    EXPECT_EQ(answers.size(), 1u);
-    EXPECT_FALSE(PlayerCar::ActiveInstance()->HandbrakeActive());
-    Move(k_East, 0);
-    Move(k_East, 1);
-    EXPECT_TRUE(PlayerCar::ActiveInstance()->HandbrakeActive());
+TEST_F(PopupTest, OneThatBreaksIntoTheDriveHearsNoKeyBeforeItCanHaveBeenSeen) {
+    for (const bool isSudden : {false, true})
+        for (const char* command : {"press pad PopupInput/ChooseEast", "press keyboard PopupInput/ChooseEast"}) {
+            (isSudden ? PopupManager::ShowSuddenChoice("Well?", options, Answer())
+                      : PopupManager::ShowChoice("Well?", options, Answer()));
+            Do(command, 0.6f);
+            EXPECT_EQ(answers.empty(), isSudden) << command;
+            if (isSudden)
+                Do(command, 0.5f);
+            EXPECT_EQ(std::exchange(answers, {}), std::vector{1}) << command;
+        }
 }
 
 TEST_F(PopupTest, ATimedOneLeavesTheGameAloneAndEndsInRealTime) {
