@@ -12,7 +12,11 @@ DESCRIBE(SphereCollider) {
 
 void SphereCollider::BuildShape(const Vec3& scale, std::unique_ptr<physics::Shape>& shape) const {
     const Vec3 size = glm::abs(scale);
-    shape = std::make_unique<physics::RoundShape>(m_Radius * std::max({size.x, size.y, size.z}), 0.0f);
+    const float radius = m_Radius * std::max({size.x, size.y, size.z});
+    if (shape)
+        static_cast<physics::RoundShape&>(*shape).ResizeSphere(radius);
+    else
+        shape = std::make_unique<physics::RoundShape>(radius, 0.0f);
 }
 
 } // namespace engine

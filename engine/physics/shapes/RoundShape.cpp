@@ -14,6 +14,12 @@ RoundShape::RoundShape(float radius, float reach)
     }
 }
 
+void RoundShape::ResizeSphere(float radius) {
+    m_SphereRadius = m_Radius = std::max(radius, 1e-4f);
+    m_Sphere.setUnscaledRadius(m_Radius);
+    m_Extent = Bounds::At(Vec3(0)).Grown(m_Radius);
+}
+
 bool RoundShape::Meet(SphereSweep& sweep) const {
     return !Touches(sweep.origin, sweep.radius) &&
            sweep.MeetCapsule({0.0f, -m_Reach, 0.0f}, {0.0f, m_Reach, 0.0f}, m_Radius);

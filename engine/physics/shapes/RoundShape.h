@@ -12,6 +12,7 @@ class RoundShape final : public Shape {
 public:
     // The reach is from the middle to the centre of either cap.
     RoundShape(float radius, float reach);
+    void ResizeSphere(float radius);
 
     bool Meet(SphereSweep& sweep) const override;
     Vec3 ClosestPoint(const Vec3& point) const override;
