@@ -92,6 +92,8 @@ void Application::Pause() {
     SetPaused(true);
     while (MustPause()) {
         Window::AwaitEvents(k_Seconds);
+        if (Window::TakeUncovered())
+            Rendering::DrawFrame();
         const double passed = MeasureFrame();
         if (GameServices* services = GameServices::Get())
             services->DeliverAnswers(passed);

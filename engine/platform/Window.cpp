@@ -19,7 +19,7 @@ using SteadyClock = std::chrono::steady_clock;
 struct WindowState {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    bool isInFront = true;
+    bool isInFront = true, isUncovered = false;
     int swapInterval = 0;
     SteadyClock::time_point nextFrame;
 } s_State;
@@ -131,6 +131,9 @@ void HandleWindowEvent(const SDL_WindowEvent& event) {
     switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         return TakeOverSize();
+    case SDL_WINDOWEVENT_EXPOSED:
+        s_State.isUncovered = true;
+        return;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         return SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
@@ -204,6 +207,10 @@ void Window::AwaitEvents(double mostSeconds) {
 
 bool Window::IsInFront() {
     return s_State.isInFront;
+}
+
+bool Window::TakeUncovered() {
+    return std::exchange(s_State.isUncovered, false);
 }
 
 void Window::Present(void (*finishPicture)(), bool isDrawnByProcessor) {

@@ -27,6 +27,8 @@ public:
     static void AwaitEvents(double mostSeconds);
     // Whether the player has it before him: neither another window's turn nor minimised.
     static bool IsInFront();
+    // Whether a part of the picture has been lost since the last call, as where another window has lain.
+    static bool TakeUncovered();
     // Has the picture finished, shows it, and waits until the next frame is due. Where the processor draws, another
     // thread does the first two while the game goes on; it has the context until somebody takes that back.
     static void Present(void (*finishPicture)(), bool isDrawnByProcessor);
