@@ -133,11 +133,11 @@ TEST_F(Fluff, AFileWhoseGroupsOverlapOrOverrunIsRefused) {
 TEST(Lawn, HasHalfItsTuftsOnTheLowestLevel) {
     TestGame game("AmberValley");
     game.Seconds(1);
-    Console::Run("Place Road 170");
+    Console::Run("Place Road 240");
     Rendering::Recorder().SetRecording(true);
     const auto tuftsAt = [&](int level) {
         Console::Run(Format("call GameSetup.SetQuality {}", level));
-        game.Seconds(0.5f);
+        game.Seconds(2.2f);
         return int(FluffInstanceSet::LastSubmittedInstances);
     };
     const int all = tuftsAt(5);

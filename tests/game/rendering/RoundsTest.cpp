@@ -56,6 +56,7 @@ TEST(Rounds, TheTenthLooksLikeTheFirstAndKeepsNoMore) {
     TestGame game("AmberValley");
     Screen::SetSize(160, 90);
     game.RunUntil([] { return !Core::ShaderWarmupController::IsWarmingUp(); });
+    PlayRound(game); // for whatever still moves where a round ends draws random numbers as the next one begins
     const std::vector<Snapshot> first = PlayRound(game);
     const std::map<std::string, int> afterFirst = CountLiving();
     for (int round = 2; round < 10; ++round)
