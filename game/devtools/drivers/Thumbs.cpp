@@ -34,7 +34,8 @@ Vec2 Deflected(Vec2 value) {
 Vec2 CombinedValue(float steering, float pedal) {
     const Vec3 heading = AngleAxis(steering * k_FullLockAngle, k_Up) * Vehicle::PlayerCar()->GetObject().Forward();
     const Object& camera = CameraZoom::MainCameraForEffects()->GetObject();
-    const Vec2 direction = Normalized(Vec2(Dot(heading, camera.Right()), Dot(heading, camera.Up())));
+    const Vec3 ahead = Normalized(ProjectOnPlane(camera.Forward(), k_Up));
+    const Vec2 direction = Normalized(Vec2(Dot(heading, camera.Right()), Dot(heading, ahead)));
     return direction * (pedal > 0 ? Lerp(k_BrakeZone + 0.01f, 1, pedal) : k_BrakeZone * (1 + pedal));
 }
 
