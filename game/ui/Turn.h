@@ -38,8 +38,6 @@ public:
     // A screen that comes unasked begins with this. True: another has the player, and the screen is called again later.
     static bool MustWait(Delegate<void()> opening);
     static void LetNextCome();
-    // Whether one covers the road, or comes or goes.
-    static bool IsScreenUp() { return std::ranges::count(s_Taken, Kind::Screen, &Turn::m_Kind) > 0; }
     // Neither up nor waiting.
     static bool IsNoWindowDue() { return s_Waiting.empty() && IsNoWindowUp(); }
     // From a kill, or from the first moment of leaving a scene.
@@ -63,8 +61,6 @@ public:
     void Take();
     void GiveBack();
     bool IsTaken() const { return m_IsTaken; }
-    // For a chain: whether it goes on, or may begin.
-    bool MayTake() const { return IsTaken() ? !IsRunEnding() : IsRoadFree(); }
 
     static inline PerRun<bool> IsLeavingScene = false;
 

@@ -227,20 +227,6 @@ void UIManager::FadeOut(Delegate<void()> onFinished, float overrideTransitionTim
     TweenFade(true, std::move(onFinished), overrideTransitionTime);
 }
 
-void UIManager::BehindBlack(Delegate<void()> action, Delegate<void()> onUncovering) {
-    constexpr float k_FadeSeconds = 0.4f;
-    InputController::BeginInputTransition();
-    TweenFade(
-        true,
-        [=] {
-            CallIfAny(action);
-            InputController::EndInputTransition();
-            TweenFade(false, nullptr, k_FadeSeconds);
-            CallIfAny(onUncovering);
-        },
-        k_FadeSeconds);
-}
-
 bool UIManager::IsFadeOpaque() {
     return Instance() && s_Instance->m_UIFadeController && s_Instance->m_UIFadeController->IsOpaque();
 }

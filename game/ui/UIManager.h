@@ -50,8 +50,6 @@ class UIManager : public Component {
                           float overrideTransitionTime = k_DefaultTime);
     static void FadeOut(Delegate<void()> onFinished, float overrideTransitionTime = k_DefaultTime);
     static bool IsFadeOpaque();
-    // Covers the road for a moment while `action` runs, which would show as a jump.
-    static void BehindBlack(Delegate<void()> action, Delegate<void()> onUncovering = {});
 
     // The blur. The transition is stored in the caller's `sequence`.
     static void AnimateToBlur(Ref<Tween>& sequence, Delegate<void()> onFinished);

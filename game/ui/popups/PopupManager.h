@@ -28,8 +28,6 @@ class PopupManager final : public Component {
                });
     }
     static bool HidesGameplayTouchHud();
-    // One that says or asks something, and is no menu.
-    static bool IsTextShown() { return IsShowing() && s_ActiveInstance->m_ShownLayout == PopupLayout::Default; }
     static bool IsExchangeShown() { return IsShowing() && s_ActiveInstance->m_ShownLayout == PopupLayout::Exchange; }
     static bool IsKillscreenShown() { return IsShowing() && s_ActiveInstance->m_ShowsKillscreen; }
     static Ref<Sprite> DebugImage();

@@ -80,7 +80,7 @@ int TriesToGetPast(float end, TestPoints& game) {
         while (!CommonObjectReferences::IsKillPending() && Clock::UnscaledTime() < start + 150) {
             if (game.TruckPosition().z > end)
                 return tries;
-            if (PopupManager::IsTextShown() && InputController::ActiveInput() == InputType::Popup)
+            if (InputController::ActiveInput() == InputType::Popup)
                 game.AnswerPopup(); // back to the road
             if (!DroppedPackagesController::GetCargo().empty())
                 Fetch(game);
