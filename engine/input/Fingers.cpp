@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-constexpr double k_LongestTap = 0.4; // seconds
+constexpr double k_LongestTap = 1; // seconds
 constexpr float k_TapRadius = 24;    // pixels
 
 struct TouchControls {
