@@ -10,6 +10,7 @@ namespace {
 
 // The sizes that the recipes "fence", "deck" and "trestle" are drawn for.
 constexpr float k_FenceLength = 2.85f;
+constexpr int k_PiecesToGap = 9, k_PiecesInGap = 2;
 constexpr float k_DeckLength = 3, k_DeckHalfWidth = 4;
 constexpr float k_TrestleHeight = 4;
 
@@ -42,7 +43,8 @@ std::vector<Yielding> Roadworks::Fences(Stretch stretch) {
             fences.push_back(Fence(piece, sideAt));
             fences.back().mesh = Format("Fence_{}", fences.size());
         };
-        if (std::ranges::any_of(m_Land.fences, isHere))
+        // The gaps let a truck back that has broken through elsewhere, and has no run-up behind the fence.
+        if (piece % k_PiecesToGap >= k_PiecesInGap && std::ranges::any_of(m_Land.fences, isHere))
             add([&](float z) { return m_Land.SectionAt(z).halfWidth + k_FenceMargin; });
         if (const auto& course = m_Land.course; course && std::ranges::any_of(course->fences, isHere))
             for (const float sign : {-1.0f, 1.0f})

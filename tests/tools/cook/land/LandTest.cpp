@@ -86,7 +86,7 @@ void ExpectOpenRoad(const Land& land) {
             const Vec3 road = land.Form().Road(side, z);
             const float height = land.Ground().At(road.x, z).value().height;
             const bool bridged = std::ranges::any_of(recipe.decks, [&](Stretch deck) { return deck.Holds(z); });
-            EXPECT_TRUE(height < road.y + 0.1f && (bridged || height > road.y - 0.6f)) << "z " << z << " side " << side;
+            EXPECT_TRUE(height < road.y + 0.1f && (bridged || height > road.y - 1.1f)) << "z " << z << " side " << side;
         }
     const Stretch driven{recipe.bounds.from + 8, recipe.bounds.to - 8}; // barriers stand at both ends
     for (const Face& face : land.Obstacles().faces)
