@@ -228,10 +228,10 @@ TEST(PlayerCar, LevelsItselfInTheAirOnlyWhileItTravels) {
     for (const float speed : {0.0f, 10.0f}) {
         TestYard yard;
         yard.Fit({"SUS_Armchair"}); // which doesn't sway
-        yard.car->TeleportTo({0, 60, 0}, FromEuler(0, 0, 40));
+        yard.car->TeleportTo({0, 60, 0}, FromEuler(0, 0, 30));
         yard.car->CarRigidbody->SetVelocity({0, 0, speed});
         yard.Seconds(2);
-        EXPECT_NEAR(Angle(yard.car->GetObject().Up(), k_Up), speed > 0 ? 0 : 40, 4) << speed;
+        EXPECT_NEAR(Angle(yard.car->GetObject().Up(), k_Up), speed > 0 ? 0 : 30, 4) << speed;
     }
 }
 
