@@ -46,10 +46,10 @@ TEST_F(PopupTest, GlyphsFollowTheDeviceAndButtonsStandAroundTheMiddle) {
     EXPECT_EQ(Label("First"), "<sprite=Glyphs/pad_b>\u00A0b");
     Tap("<Keyboard>/x");
     EXPECT_EQ(Label("Second"), "<sprite=Glyphs/key_tab>\u00A0y");
-    EXPECT_EQ(At("Popups/Default/Content/Third").Get<Rectangle>()->anchoredPosition.x, 468);
+    EXPECT_EQ(At("Popups/Default/Content/Third").Get<Rectangle>()->anchoredPosition.x, 400);
     Do("press PopupInput/Accept");
     Do("Popup.Choice2");
-    EXPECT_EQ(At("Popups/Default/Content/First").Get<Rectangle>()->anchoredPosition.x, -234);
+    EXPECT_EQ(At("Popups/Default/Content/First").Get<Rectangle>()->anchoredPosition.x, -200);
     EXPECT_FALSE(At("Popups/Default/Content/Third").IsActive());
 }
 
