@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr double k_LongestTap = 1; // seconds
-constexpr float k_TapRadius = 24;    // pixels
+constexpr float k_TapRadius = 24;  // pixels
 
 struct TouchControls {
     const Control* press;
