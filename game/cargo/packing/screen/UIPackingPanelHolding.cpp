@@ -101,7 +101,7 @@ void UIPackingPanelView::ValidateCargoLoadForTutorial() const {
     if (!IsCargoLoaded())
         return;
     TutorialManager::UnlockTutorial("TUTORIAL_PACKING_READY");
-    Log::Info("PACKING READY");
+    Log::Warning("PACKING READY");
 }
 
 void UIPackingPanelView::ItemCancelledFrom3D() {
