@@ -12,10 +12,12 @@ namespace {
 struct GameWithDevices : WindowedGame {
     GameWithDevices() { Frames(); }
 
-    void Send(SDL_Event event) {
-        SDL_PushEvent(&event);
+    void Send(std::initializer_list<SDL_Event> events) {
+        for (SDL_Event event : events)
+            SDL_PushEvent(&event);
         Frames(2);
     }
+    void Send(const SDL_Event& event) { Send({event}); }
     void Key(Uint8 state, SDL_Scancode place, SDL_Keycode typed = 0) {
         Send({.key = {.type = state ? SDL_KEYDOWN : SDL_KEYUP, .state = state, .keysym = {place, typed}}});
     }
@@ -42,9 +44,11 @@ void UseKeysMouseAndPad() {
     EXPECT_TRUE(Input::Pointer().isDown);
     EXPECT_EQ(Input::Pointer().position, Vec2(100, 350));
 
-    game.Send({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
+    // The game stands still in between.
+    const SDL_Event lost{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}};
+    const SDL_Event gained{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}};
+    game.Send({lost, gained});
     EXPECT_EQ(Read("<Keyboard>/w").x, 0);
-    game.Send({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}});
 
     const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
                                                 SDL_CONTROLLER_BUTTON_MAX, 0);
