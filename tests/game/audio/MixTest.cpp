@@ -33,7 +33,7 @@ TEST_F(MixTest, TheTruckAgainstItsEngineAtFullLoad) {
     Console::Run("follow Road 0");
     Console::Run("press Throttle 0.6");
     const Heard start = Solo("Starter EngineStart", 2.5f);
-    Drive(596, 120, 2);
+    Drive(611, 120, 2); // past the loose logs, which go on knocking
     const float engine = Solo("Engine", 3).Loudness();
     Log::Info("engine: {:F1} LUFS", engine);
     Expect("catching", start.Loudness(k_Moment) - engine, -5);
