@@ -8,6 +8,8 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraLockingZone.h"
 #include "game/truck/camera/CameraZoom.h"
+#include "game/vehicle/Brakes.h"
+#include "game/vehicle/VehicleController.h"
 #include "game/vehicle/sound/ImpactAudioController.h"
 #include "tests/support/Bubbles.h"
 #include "tests/support/TestGame.h"
@@ -116,6 +118,14 @@ TEST(Valleys, TheTruckStandsWhereverItIsPutDown) {
             const Vec3 start = truck.Position();
             game.Seconds(20);
             EXPECT_LT(Distance(truck.Position(), start), 0.1f) << scene << " " << id;
+
+            // At a stop the road is level, so it doesn't need the handbrake for that.
+            if (id.starts_with("Checkpoint") || id == "Ford")
+                continue;
+            PlayerCar::ActiveVehicle()->brakes->brakeWhileIdle = false;
+            game.Seconds(20);
+            EXPECT_LT(Distance(truck.Position(), start), 0.3f) << scene << " " << id;
+            PlayerCar::ActiveVehicle()->brakes->brakeWhileIdle = true;
         }
         EXPECT_FALSE(places.empty());
     }
