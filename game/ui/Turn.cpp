@@ -50,7 +50,7 @@ void Turn::LetNextCome() {
 
 bool Turn::IsNoWindowUp() {
     const auto isWindow = [](const Turn* turn) { return turn->m_Kind <= Kind::Question; };
-    return std::ranges::none_of(s_Taken, isWindow) && !PopupManager::IsAnswerDue();
+    return !IsBeginningScene && std::ranges::none_of(s_Taken, isWindow) && !PopupManager::IsAnswerDue();
 }
 
 bool Turn::IsRunEnding() {

@@ -63,6 +63,8 @@ public:
     bool IsTaken() const { return m_IsTaken; }
 
     static inline PerRun<bool> IsLeavingScene = false;
+    // Until the scene's first panel is there, which would put away a screen that had come before it.
+    static inline PerRun<bool> IsBeginningScene = false;
 
 private:
     static bool IsNoWindowUp();

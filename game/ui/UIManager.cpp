@@ -11,6 +11,7 @@
 #include "game/screens/dialogue/DialogueCamera.h"
 #include "game/screens/map/MapFactory.h"
 #include "game/truck/PlayerCar.h"
+#include "game/ui/Turn.h"
 #include "game/ui/layers/LetterboxFrame.h"
 #include "game/ui/layers/UIBlurController.h"
 #include "game/ui/layers/UIFadeController.h"
@@ -77,7 +78,10 @@ void UIManager::OnCreate() {
     };
     Core::GameInitializer::Register(Core::InitLayer::UI, {this, &UIManager::Initialization});
     // A question that came before the first panel would lose its controls to it.
-    Core::GameInitializer::Register(Core::InitLayer::LateUI, &InputController::BeginInputTransition);
+    Core::GameInitializer::Register(Core::InitLayer::LateUI, [] {
+        InputController::BeginInputTransition();
+        Turn::IsBeginningScene = true;
+    });
 }
 
 void UIManager::Initialization() {
@@ -116,6 +120,7 @@ Routine UIManager::ShowStartView() {
         co_await first->BeforeFirstShow();
     SwitchCanvas(m_StartView, true);
     InputController::SetCurrentInput(GetInputType(m_StartView));
+    Turn::IsBeginningScene = false;
     InputController::EndInputTransition();
 }
 
@@ -125,6 +130,7 @@ void UIManager::OnDestroy() {
             view->Clear();
     if (s_Instance == this)
         s_Instance = nullptr;
+    Turn::IsBeginningScene = false;
 }
 
 Ref<UIManager> UIManager::Instance() {

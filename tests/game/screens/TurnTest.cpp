@@ -145,5 +145,18 @@ TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {
     }
 }
 
+TEST_F(TurnTest, AScreenOfTheFirstFramesComesAfterTheFirstPanel) {
+    for (int frames = 0; frames < 4; ++frames) {
+        Restart();
+        ReadAllBubbles();
+        Frames(frames);
+        Panel().ShowMissionDetails(Mission("MISSION_01-001"), {}, {});
+        AwaitOpen();
+        EXPECT_EQ(Panel().CurrentViewType(), UIJournalViewType::MissionSummary) << frames;
+        AnswerJournal();
+        AwaitDriving();
+    }
+}
+
 } // namespace
 } // namespace test
