@@ -179,8 +179,6 @@ void RandomPlayer::KillProcess() {
 
 void RandomPlayer::Frame() {
     m_Game.Frames();
-    if (const auto scene = CommonObjectReferences::ActiveInstance(); std::exchange(m_Scene, scene) != scene)
-        m_Game.Frames(); // nothing asks for the player before a scene's first
     for (const std::string& error : m_Game.log.TakeErrors())
         Fail(error);
     m_Game.log.Take(""); // or hours of lines would pile up

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "game/devtools/drivers/RoadFollower.h"
-#include "game/session/CommonObjectReferences.h"
 #include "tests/game/random/RandomHands.h"
 #include "tests/game/random/Sight.h"
 #include "tests/support/TestGame.h"
@@ -63,7 +62,6 @@ private:
     std::optional<RandomHands> m_Hands;
     std::optional<RoadFollower> m_Driver; // drives under the random presses
 
-    Ref<CommonObjectReferences> m_Scene;
     Sight m_Sight = Sight::Cover;
     std::map<Sight, Share> m_Shares;
     std::map<std::string, int> m_Events;

@@ -8,6 +8,8 @@
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/screens/journal/UIJournalPanelView.h"
+#include "game/session/CommonObjectReferences.h"
+#include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/ui/UIManager.h"
@@ -95,7 +97,8 @@ void RandomPlayer::PlayPairs(int pairs) {
         for (int asker = 0, count = m_Dice.OneIn(3) ? 3 : 2; asker < count; ++asker) {
             const Asker& next = m_Dice.Pick(k_Askers);
             Note(Format("{} asks/{}", next.name, m_Sight));
-            if (m_Sight != Sight::Title && CommonObjectReferences::ActiveInstance())
+            const bool isSetUp = GameProgressController::StoredData() && CommonObjectReferences::ActiveInstance();
+            if (m_Sight != Sight::Title && isSetUp)
                 next.ask(m_Dice);
             Wait(m_Dice.OneIn(2) ? m_Dice.Between(0, 0.6f) : m_Dice.Between(0, 4));
             if (m_Dice.OneIn(2) && !IsHome(m_Sight))
