@@ -15,12 +15,12 @@
 namespace game {
 
 Answer<bool> POIStateHandler::AskForCommission(Ref<MissionConfig> mission) {
+    m_IsAsking = true;
     const auto journal = UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
     if (!journal) {
         Log::Error("[UI] Journal could not be found!");
         return false;
     }
-    m_IsAsking = true;
     Answer<bool> isTaken(Point());
     journal->ShowCommission(mission, isTaken);
     return isTaken;

@@ -62,7 +62,9 @@ bool POIStateHandler::TakeOffer(Consent given) {
 }
 
 void POIStateHandler::OnPlayerLeftTrigger() {
-    m_MissingCargoPopupShown = m_ScrapyardFailReported = m_WasSavedOnThisVisit = AutoActivationSuppressed = false;
+    m_MissingCargoPopupShown = m_ScrapyardFailReported = AutoActivationSuppressed = false;
+    if (s_SavedLast == this)
+        s_SavedLast = nullptr;
 }
 
 bool POIStateHandler::DebugOpenExtras(POIExtras extras) {
@@ -90,10 +92,9 @@ bool POIStateHandler::PlayerMeetsRequirementsForExecution() {
 
 // A checkpoint asks in every physics step, and reading the store allocates.
 bool POIStateHandler::IsSavedHere() {
-    const bool isKnown = m_WasSavedOnThisVisit && Point().IsTruckInside();
-    m_WasSavedOnThisVisit =
-        isKnown || GameProgressController::CurrentSaveJson() == Point().SceneName() + "#" + Point().ID();
-    return m_WasSavedOnThisVisit;
+    if (s_SavedLast != this && GameProgressController::CurrentSaveJson() == Point().SceneName() + "#" + Point().ID())
+        s_SavedLast = this;
+    return s_SavedLast == this;
 }
 
 void POIStateHandler::TryReportMissingCargo() {
@@ -168,6 +169,7 @@ void POIStateHandler::SetPendingEventPopup(const std::string& textId) {
 
 void POIStateHandler::SaveProgressInPOINow() {
     GameProgressController::SaveGame(Point().SceneName(), Point().ID());
+    s_SavedLast = this;
 }
 
 void POIStateHandler::OnAccepted(const MissionContext& mission) {

@@ -91,7 +91,7 @@ private:
     // Once a visit.
     bool m_MissingCargoPopupShown = false;
     bool m_ScrapyardFailReported = false;
-    bool m_WasSavedOnThisVisit = false;
+    static inline Ref<POIStateHandler> s_SavedLast; // none when nobody knows
 };
 
 } // namespace game

@@ -209,6 +209,8 @@ TEST(PointChain, AJobThatIsRepeatedAtItsStopIsAReplay) {
     game.AwaitDriving();
     EXPECT_EQ(game.ActiveMissionId(), "SIDE_01-001");
     EXPECT_TRUE(game.Logic().IsProgressionMaskActive());
+    game.Seconds(0.1f);
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Mill") << "its flag saves anew";
     StoryWalker::Take("Church");
     game.Take("Windmill");
     game.SkipTalk();
