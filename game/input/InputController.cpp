@@ -127,6 +127,7 @@ void InputController::BackToPreviousInput(bool skipTakingInputFromStack) {
 
 void InputController::Hold(const InputHold* owner, InputType inputType) {
     auto& holds = s_State.holds;
+    std::erase_if(holds, [owner](const auto& hold) { return hold.first == owner; }); // it will give back only once
     const bool isLast = inputType != InputType::None || holds.empty();
     holds.insert(isLast ? holds.end() : holds.begin(), {owner, inputType});
     if (!isLast)

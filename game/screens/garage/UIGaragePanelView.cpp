@@ -152,7 +152,7 @@ void UIGaragePanelView::RefreshSkillDescription() {
 
 void UIGaragePanelView::AcceptCarPart(const std::string& carPartName) {
     const CarPart* part = CarPartsDatabase::GetCarPart(carPartName.empty() ? CurrentPartName() : carPartName);
-    if (!part || !part->IsUnlocked())
+    if (!part || !part->IsUnlocked() || !m_Turn.MayAct())
         return;
     // Or the truck would show something else than what the question is about.
     m_GarageCategories->StopCoasting();

@@ -183,9 +183,9 @@ void UIGameplayPanelView::ShowMissionBossPopup() {
         if (index != 1)
             RestartOrAbort(index == 0);
     };
-    PopupManager::ShowSuddenChoice(
-        "MENU_POPUP_MISSION_NOBOSS",
-        {{PopupLabels::RestartMission, A}, {PopupLabels::Back, B}, {PopupLabels::AbortMission, Y}}, onChosen);
+    PopupManager::ShowChoice("MENU_POPUP_MISSION_NOBOSS",
+                             {{PopupLabels::RestartMission, A}, {PopupLabels::Back, B}, {PopupLabels::AbortMission, Y}},
+                             onChosen);
 }
 
 void UIGameplayPanelView::UpdateNotification(std::string_view text, bool hideIcon) {

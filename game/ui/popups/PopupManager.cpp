@@ -41,7 +41,7 @@ void PlayChoiceSound(PopupButtonSlot slot) {
 
 void QueueFastTravelTutorial(const UIPopupView& view) {
     if (const Ref<TutorialManager> tutorials = TutorialManager::ActiveInstance()) {
-        tutorials->ShowTutorial("TUT_FASTTRAVEL_01", {}, view.ContentRect());
+        tutorials->ShowTutorial("TUT_FASTTRAVEL_01");
         tutorials->ShowTutorial("TUT_FASTTRAVEL_02", {}, view.GetChoiceButtonRect(Y));
         tutorials->ShowTutorial("TUT_FASTTRAVEL_03", {}, view.GetChoiceButtonRect(A));
     }

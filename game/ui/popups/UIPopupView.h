@@ -61,7 +61,6 @@ class UIPopupView : public Component {
     void Abort();
 
     Ref<Rectangle> GetChoiceButtonRect(PopupButtonSlot slot) const;
-    Ref<Rectangle> ContentRect() const { return m_ContentRect; }
     virtual void LogMissingReferences(PopupLayout layout) const;
 
 protected:

@@ -108,6 +108,7 @@ TEST_F(InputHubTest, TheLastWhoHoldsTheControlsHasThemWhoeverEndsFirst) {
     first->Take(Menu);
     journey.Take(None); // keeps the driver still, and nobody else
     second->Take(Popup);
+    second->Take(Popup);
     first.reset();
     EXPECT_EQ(EnabledMaps(), "PopupInput");
     Hub::SetCurrentInput(Gameplay);

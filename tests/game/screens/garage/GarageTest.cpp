@@ -92,6 +92,20 @@ TEST_F(Garage, IsNotLeftWhileItsNextQuestionWaitsForTheLastToClose) {
     Leave();
 }
 
+TEST_F(Garage, AsksOnceHoweverOftenOnePressesWhileAMessageIsUp) {
+    Truck().GainMoney(700);
+    Unlock({"ENG_Hill"});
+    Enter();
+    Select("ENG_Hill");
+    PopupManager::ShowAuto("EVENT_FORD", 1);
+    for (int presses = 0; presses < 3; ++presses)
+        Press("GarageInput/Accept", 0.2f);
+    ASSERT_TRUE(RunUntil([] { return InputController::ActiveInput() == InputType::Popup; }));
+    Press("PopupInput/ChooseEast", 1);
+    EXPECT_EQ(InputController::ActiveInput(), InputType::Garage);
+    Leave();
+}
+
 TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
     Truck().GainMoney(700);
     Unlock({"ENG_Ferry", "ENG_Hill"});
