@@ -111,7 +111,7 @@ bool PackingBed::MoveOnto(int index, Vec2i column) {
 }
 
 // It turns on until it fits somewhere, and goes to the place that is nearest to where it stood.
-bool PackingBed::Turn(int index, Vec2i direction) {
+void PackingBed::Turn(int index, Vec2i direction) {
     PackageItemContent& item = m_Items.at(size_t(index));
     const Quat quarter = AngleAxis(90 * float(direction.y), k_Right) * AngleAxis(90 * float(direction.x), k_Up);
     const Quat start = FromEuler(Vec3(item.InstantiatedCargoRotation));
@@ -127,9 +127,8 @@ bool PackingBed::Turn(int index, Vec2i direction) {
         Put(item, std::ranges::min(cells, {}, [&](const Vec3i& cell) {
                 return LengthSquared(MiddleOf(PackageItemContent(item.Info, nullptr, cell, angles)) - before);
             }));
-        return true;
+        return;
     }
-    return false;
 }
 
 void PackingBed::Put(PackageItemContent& item, const Vec3i& cell) {

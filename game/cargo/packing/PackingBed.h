@@ -21,7 +21,8 @@ public:
     // These tell whether it has gone anywhere. A direction is right and forward, -1 to 1 each.
     bool Move(int index, Vec2i direction);
     bool MoveOnto(int index, Vec2i column); // so that one of its cells lies there
-    bool Turn(int index, Vec2i direction);  // about the vertical, and about the x axis
+
+    void Turn(int index, Vec2i direction); // about the vertical, and about the x axis
 
     // Every object to the height of its layer, and from there onto the body below it.
     void FixYForAllPackages();
