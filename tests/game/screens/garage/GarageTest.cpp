@@ -344,7 +344,7 @@ TEST_F(Garage, AVisitThatIsEndedFromOutsideStillGivesTheTruckItsParts) {
 TEST_F(Garage, AnUnlockedPartIsAnnouncedWithItsPicture) {
     Truck().UnlockCarPart("COL_Teal", true);
     Seconds(0.5f);
-    EXPECT_EQ(TextOf("Default/Content/Plate/Message"), "Now in the garage: Cold Water Teal");
+    EXPECT_EQ(TextOf("Default/Content/Plate/Message"), "Now in the garage - Cold Water Teal!");
     Press("PopupInput/Accept");
     AwaitDriving();
 }
@@ -356,7 +356,7 @@ TEST_F(Garage, AGiftThatFindsNoFreeSlotIsAnnouncedAndWaitsToBeFitted) {
     Truck().ApplySkill(SkillSlot::Tertiary, "SKL_Radio");
     Truck().UnlockCarPart("SKL_Duck", true);
     Seconds(0.5f);
-    EXPECT_EQ(TextOf("Default/Content/Plate/Message"), "Now in the garage: The Duck");
+    EXPECT_EQ(TextOf("Default/Content/Plate/Message"), "Now in the garage - The Duck!");
     Press("PopupInput/Accept");
     Enter();
     Select("SKL_Duck");
