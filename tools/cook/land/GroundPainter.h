@@ -9,7 +9,7 @@ namespace engine {
 class GroundPainter {
 public:
     static constexpr const char* k_MudSurface = "mud";
-    static constexpr float k_WetMudShare = 0.2f; // the wet sheet lies this much of a pit's depth under its rim
+    static constexpr float k_WetMudShare = 0.1f; // the wet sheet lies this much of a pit's depth under its rim
 
     GroundPainter(const Relief& relief, const GroundMesh& ground);
 
