@@ -60,7 +60,8 @@ const Asker k_Askers[] = {
     {"a point",
      [](Dice& dice) {
          const auto points = World::FindAll<OnScenePOI>();
-         dice.Pick(points)->PerformPOIAction();
+         if (!points.empty())
+             dice.Pick(points)->PerformPOIAction();
      }},
     {"the garage", [](Dice&) { UIManager::GetMenuView<UIGaragePanelView>(UIViewType::GarageView)->OpenGarage(); }},
     {"an offer", [](Dice&) { UIJournalPanelView::Find()->ShowCommission(AnyJob(), {}); }},
@@ -111,8 +112,8 @@ void RandomPlayer::PlayPairs(int pairs) {
 
 void RandomPlayer::GoToTheWheel() {
     while (!IsAtTheWheel(m_Sight) && !testing::Test::HasFailure()) {
-        if (m_Sight == Sight::Title)
-            QuorinSceneManager::OpenScene("AmberValley");
+        if (m_Sight == Sight::Title) // where a story that is over would only show its end again
+            LeaveTheTitle();
         CheckWayBack();
     }
 }
