@@ -1,4 +1,4 @@
-// The cooked form of a mesh: flat-coloured triangles as the renderer draws them and physics collides with them.
+// Flat-coloured triangles as the renderer draws them and physics collides with them.
 #pragma once
 
 #include "engine/maths/Maths.h"
@@ -32,10 +32,6 @@ struct MeshData {
     std::vector<MeshVertex> vertices;
     std::vector<std::uint32_t> indices;
     Vec3 low{}, high{}; // the corners of the box around all vertices
-
-    std::string Write() const;
-    // None if the bytes are not a whole, sound mesh.
-    static std::optional<MeshData> Read(std::string_view bytes);
 };
 
 } // namespace engine

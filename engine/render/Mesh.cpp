@@ -1,6 +1,6 @@
 #include "engine/render/Mesh.h"
 
-#include "engine/content/CoarseMesh.h"
+#include "engine/content/MeshFile.h"
 
 namespace engine {
 namespace {
@@ -19,12 +19,12 @@ DESCRIBE(Mesh) {
 ASSET_FILE(".mesh", Mesh);
 
 void Mesh::LoadFile(std::string bytes) {
-    std::optional<MeshData> data = MeshData::Read(bytes);
-    if (!data)
+    std::optional<MeshFile> file = MeshFile::Read(bytes);
+    if (!file)
         throw std::runtime_error("it is not a whole mesh");
-    Edit() = std::move(*data);
+    Edit() = std::move(file->whole);
     m_Coarser.clear();
-    for (CoarseMesh& coarse : CoarseMesh::AllOf(m_Data))
+    for (CoarseMesh& coarse : file->coarser)
         m_Coarser.push_back({coarse.error, std::make_unique<Mesh>(std::move(coarse.data))});
 }
 

@@ -3,6 +3,7 @@
 #include "tools/cook/land/FluffCook.h"
 #include "tools/cook/land/LandCook.h"
 #include "tools/cook/land/MapCook.h"
+#include "tools/cook/models/Coarsening.h"
 #include "tools/cook/photos/PhotoBook.h"
 
 namespace engine {
@@ -26,12 +27,13 @@ std::vector<LandRecipe> Cookbook::ReadLands() const {
 void Cookbook::CookModels(const Path& content, const Path& cooked) {
     const Cookbook cookbook(content);
     const ModelBook& models = cookbook.Models();
+    const auto write = [&](const std::string& name, MeshData mesh) {
+        WriteFile(cooked / "shared/meshes" / (name + ".mesh"), WithCoarser(std::move(mesh)).Write());
+    };
     for (const std::string& name : models.Names())
-        WriteFile(cooked / "shared/meshes" / (name + ".mesh"),
-                  models.Build(name, models.Colors(), 0).Drawn().ToMesh().Write());
+        write(name, models.Build(name, models.Colors(), 0).Drawn().ToMesh());
     // For the benchmark, which draws it without a land.
-    WriteFile(cooked / "shared/meshes/grassBlades.mesh",
-              FluffCook::BladeMesh(models.Build("grass", models.Colors(), 0).Drawn()).Write());
+    write("grassBlades", FluffCook::BladeMesh(models.Build("grass", models.Colors(), 0).Drawn()));
 }
 
 void Cookbook::CookPhotos(const Path& content, const Path& cooked) {

@@ -5,6 +5,7 @@
 #include "tools/cook/land/GroundPainter.h"
 #include "tools/cook/land/Roadworks.h"
 #include "tools/cook/land/Whitewater.h"
+#include "tools/cook/models/Coarsening.h"
 
 namespace engine {
 
@@ -130,12 +131,11 @@ Json LandCook::Cells(const std::string& name, const Shape& shape, Vec2 cellSize,
 Json LandCook::Whitewater() const {
     std::vector<Json> creeks;
     for (size_t creek = 0; creek < m_Recipe.creeks.size(); ++creek) {
-        const MeshData mesh = WhitewaterOf(m_Relief, creek, m_Land.Water());
+        MeshData mesh = WhitewaterOf(m_Relief, creek, m_Land.Water());
         if (mesh.indices.empty())
             continue;
         const std::string name = Format("Whitewater_{}", RoundToInt(m_Recipe.creeks[creek].z));
-        creeks.push_back(
-            Holder(name, "MeshRenderer", Record({{"mesh", WriteAsset("meshes", name, ".mesh", mesh.Write())}})));
+        creeks.push_back(Holder(name, "MeshRenderer", Record({{"mesh", WriteMesh(name, std::move(mesh))}})));
         creeks.back().Set("template", "ground/Whitewater");
     }
     return Group("Whitewater", std::move(creeks));
@@ -196,9 +196,8 @@ Json LandCook::SaggingDeck(Shape bridge) const {
 }
 
 Json LandCook::Fluff() const {
-    const FluffData data = FluffCook::Bake(m_Land, [&](const std::string& name, const MeshData& mesh) {
-        return WriteAsset("meshes", name, ".mesh", mesh.Write());
-    });
+    const FluffData data =
+        FluffCook::Bake(m_Land, [&](const std::string& name, const MeshData& mesh) { return WriteMesh(name, mesh); });
     const Json set = Record({{"Baked", WriteAsset("fluff", "Fluff", ".fluff", data.Write())}});
     const Json chunks = Record({{"ChunkSize", FluffCook::k_Cell},
                                 {"CombinedRendererCount", int(data.Instances.size())},
@@ -450,7 +449,11 @@ Json LandCook::Route(const std::string& name, Stretch stretch, const std::functi
 }
 
 std::string LandCook::WriteMesh(const std::string& name, const Shape& shape) const {
-    return WriteAsset("meshes", name, ".mesh", shape.ToMesh().Write());
+    return WriteMesh(name, shape.ToMesh());
+}
+
+std::string LandCook::WriteMesh(const std::string& name, MeshData mesh) const {
+    return WriteAsset("meshes", name, ".mesh", WithCoarser(std::move(mesh)).Write());
 }
 
 std::string LandCook::WriteAsset(const char* kind, const std::string& name, const char* extension,

@@ -37,8 +37,9 @@ private:
     Json Chunks() const;
     Json Route(const std::string& name, Stretch stretch, const std::function<Vec3(float)>& pointAt) const;
 
-    // Both return the asset's name.
+    // All return the asset's name.
     std::string WriteMesh(const std::string& name, const Shape& shape) const;
+    std::string WriteMesh(const std::string& name, MeshData mesh) const;
     std::string WriteAsset(const char* kind, const std::string& name, const char* extension,
                            std::string_view bytes) const;
 

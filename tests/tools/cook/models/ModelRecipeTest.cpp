@@ -1,3 +1,4 @@
+#include "tools/cook/models/Coarsening.h"
 #include "tools/cook/models/ModelBook.h"
 
 #include <gmock/gmock.h>
@@ -38,7 +39,7 @@ TEST(ModelRecipe, BlocksAreClosedAndFaceOutwards) {
 
 TEST(ModelRecipe, TheLastVertexOfATriangleCarriesItsLook) {
     const Shape shape = Build("box body*.5 size=1 r=.1\nuse cube body=00ff00 at=0,2,0\nbox wood size=1 hull");
-    const MeshData mesh = MeshData::Read(shape.Drawn().ToMesh().Write()).value();
+    const MeshData mesh = shape.Drawn().ToMesh();
     EXPECT_EQ(mesh.indices.size(), 3 * (shape.faces.size() - shape.Solid().faces.size()));
     for (size_t i = 0; i < mesh.indices.size(); i += 3) {
         const MeshVertex &a = mesh.vertices[mesh.indices[i]], &b = mesh.vertices[mesh.indices[i + 1]],
@@ -51,11 +52,26 @@ TEST(ModelRecipe, TheLastVertexOfATriangleCarriesItsLook) {
     }
 }
 
+TEST(ModelRecipe, ACoarserMeshHasFewerTrianglesAndStraysNoFurtherThanItSays) {
+    const MeshFile ball = WithCoarser(Build("blob wood size=2 fine=4").ToMesh());
+    ASSERT_FALSE(ball.coarser.empty());
+    std::size_t triangles = ball.whole.indices.size();
+    for (const auto& [error, mesh] : ball.coarser) {
+        EXPECT_LT(mesh.indices.size(), triangles);
+        triangles = mesh.indices.size();
+        for (const MeshVertex& vertex : mesh.vertices)
+            EXPECT_NEAR(Length(vertex.position), 1, error + 0.05f);
+    }
+    EXPECT_TRUE(WithCoarser(Build("blob wood size=40 fine=4").ToMesh()).coarser.empty());
+}
+
 TEST(ModelRecipe, ADamagedMeshIsRefused) {
-    const std::string bytes = Build("use cube").ToMesh().Write();
+    const MeshData cube = Build("use cube").ToMesh();
+    const std::string bytes = MeshFile{cube, {{0.1f, cube}}}.Write();
+    EXPECT_TRUE(MeshFile::Read(bytes));
     for (size_t size = 0; size < bytes.size(); ++size)
-        EXPECT_FALSE(MeshData::Read(bytes.substr(0, size)));
-    EXPECT_FALSE(MeshData::Read(bytes.substr(0, bytes.size() - 1) + '\x7f')); // an index beyond the vertices
+        EXPECT_FALSE(MeshFile::Read(bytes.substr(0, size)));
+    EXPECT_FALSE(MeshFile::Read(bytes.substr(0, bytes.size() - 1) + '\x7f')); // an index beyond the vertices
 }
 
 TEST(ModelRecipe, MistakesNameTheirLine) {

@@ -1,4 +1,4 @@
-#include "engine/content/CoarseMesh.h"
+#include "tools/cook/models/Coarsening.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -54,24 +54,25 @@ CoarseMesh Gather(const MeshData& whole, float cellSize) {
 
 } // namespace
 
-std::vector<CoarseMesh> CoarseMesh::AllOf(const MeshData& whole) {
+MeshFile WithCoarser(MeshData data) {
     constexpr std::size_t k_Few = 3 * 60; // indices
     constexpr float k_Land = 30;          // metres
     constexpr float k_Worthwhile = 0.75f;
+    MeshFile file{.whole = std::move(data)};
+    const MeshData& whole = file.whole;
     const Vec3 size = whole.high - whole.low;
     const float widest = std::max({size.x, size.y, size.z});
-    std::vector<CoarseMesh> all;
     if (whole.indices.size() <= k_Few || widest > k_Land)
-        return all;
+        return file;
     std::size_t finest = whole.indices.size();
     for (const float cellsAcross : {40, 20, 10}) {
         CoarseMesh coarse = Gather(whole, widest / cellsAcross);
         if (coarse.data.indices.empty() || float(coarse.data.indices.size()) > k_Worthwhile * float(finest))
             continue;
         finest = coarse.data.indices.size();
-        all.push_back(std::move(coarse));
+        file.coarser.push_back(std::move(coarse));
     }
-    return all;
+    return file;
 }
 
 } // namespace engine
