@@ -35,6 +35,8 @@ void CarPartsCollection::Validate(Validation& validation) {
             validation.Error("an entry of the catalogue names no part");
         else if (GetCarPart(part.Name()) != &part)
             validation.Error("the part {} is listed twice", part.Name());
+        else if (part.Price() > 0 && part.ScrapPrice() > 0)
+            validation.Error("the part {} costs coins and scrap, but the garage shows one price", part.Name());
     }
 }
 

@@ -23,7 +23,6 @@ DESCRIBE(UICarPartButton) {
     FIELD(m_CoinIcon);
     FIELD(m_ScrapIcon);
     FIELD(m_PriceText);
-    FIELD(m_ScrapPriceText);
 }
 
 void UICarPartButton::Show(const CarPart& carPart) {
@@ -48,15 +47,10 @@ void UICarPartButton::Refresh() {
 
 void UICarPartButton::RefreshPrice() {
     const CarPart& part = Part();
-    const bool isForSale = part.IsUnlocked() && !part.IsBought();
-    const bool costsCoins = part.Price() > 0, costsScrap = part.ScrapPrice() > 0;
-    m_PriceContainer->SetActive(isForSale);
-    m_CoinIcon->SetActive(costsCoins);
-    m_PriceText->GetObject().SetActive(costsCoins || !costsScrap);
-    m_PriceText->text = std::to_string(std::max(part.Price(), 0));
-    m_ScrapIcon->SetActive(costsScrap);
-    m_ScrapPriceText->GetObject().SetActive(costsScrap);
-    m_ScrapPriceText->text = std::to_string(part.ScrapPrice());
+    m_PriceContainer->SetActive(part.IsUnlocked() && !part.IsBought());
+    m_PriceText->text = std::to_string(part.Price() > 0 ? part.Price() : std::max(part.ScrapPrice(), 0));
+    m_CoinIcon->SetActive(part.Price() > 0);
+    m_ScrapIcon->SetActive(part.ScrapPrice() > 0);
 }
 
 void UICarPartButton::RefreshEquippedIcon() {

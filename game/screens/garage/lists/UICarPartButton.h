@@ -1,4 +1,4 @@
-// A part in the garage's carousel: its picture, its name or its price, and where it is fitted.
+// A part in the garage's carousel: its picture, its name, its price, and where it is fitted.
 #pragma once
 
 #include "game/screens/garage/lists/UIScrollButton.h"
@@ -36,7 +36,7 @@ private:
     Ref<Object> m_EquippedIcon;
     Ref<Sprite> m_LockedPartIcon, m_LockedOutlineIcon;
     Ref<Object> m_PriceContainer, m_CoinIcon, m_ScrapIcon;
-    Ref<Text> m_PriceText, m_ScrapPriceText;
+    Ref<Text> m_PriceText;
 
     const CarPart* m_CurrentCarPart = nullptr; // of the catalogue, which outlasts the scene
 };

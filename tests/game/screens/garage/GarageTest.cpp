@@ -108,7 +108,7 @@ TEST_F(Garage, AsksOnceHoweverOftenOnePressesWhileAMessageIsUp) {
 
 TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
     Truck().GainMoney(700);
-    Unlock({"ENG_Ferry", "ENG_Hill"});
+    Unlock({"ENG_Ferry", "ENG_Hill", "COL_Pink"});
     Enter();
     EXPECT_EQ(Labels(), "Fitted");
     Select("STE_Exact");
@@ -117,9 +117,10 @@ TEST_F(Garage, EachPartOffersWhatCanBeDoneWithItAndOnlyWhatIsConfirmedIsKept) {
     EXPECT_FALSE(PopupManager::IsShowing());
     EXPECT_EQ(Shown().Configuration.Turning->Name(), "STE_Loose");
 
-    Select("ENG_Ferry");
+    Select("COL_Pink");
     EXPECT_EQ(Labels(), "Buy");
-    EXPECT_EQ(TextOf("Content/ENG_Ferry/Tile/Price/Coins") + TextOf("Content/ENG_Ferry/Tile/Price/Scrap"), "66014");
+    EXPECT_EQ(TextOf("Content/COL_Pink/Tile/Price/Number"), "10");
+    EXPECT_TRUE(IsShown("Content/COL_Pink/Tile/Price/Nut") && !IsShown("Content/COL_Pink/Tile/Price/Coin"));
     Press("GarageInput/Accept");
     EXPECT_THAT(TextOf("Default/Content/Plate/Message"), testing::HasSubstr("scrap"));
     Press("PopupInput/Accept");

@@ -150,13 +150,14 @@ TEST(Wallet, PaysAndExchangesOnlyWhatItHolds) {
 
 TEST(Wallet, BuysWithExactlyThePriceAndTakesAllOfIt) {
     TestYard yard;
-    const auto& parts = CarPartsDatabase::Instance()->CarPartsCollection->CarParts;
-    const CarPart& part = *std::ranges::find_if(parts, [](const CarPart& it) { return it.Price() && it.ScrapPrice(); });
-    yard.setup->GainMoney(part.Price());
-    yard.setup->GainScrap(part.ScrapPrice());
-    EXPECT_TRUE(yard.setup->TryBuyCarPart(part));
-    EXPECT_EQ(yard.setup->MoneyValue(), 0);
-    EXPECT_EQ(yard.setup->ScrapValue(), 0);
+    for (const char* name : {"ENG_Hill", "COL_Pink"}) {
+        const CarPart& part = yard.Part(name);
+        yard.setup->GainMoney(part.Price());
+        yard.setup->GainScrap(part.ScrapPrice());
+        EXPECT_TRUE(yard.setup->TryBuyCarPart(part));
+        EXPECT_EQ(yard.setup->MoneyValue(), 0);
+        EXPECT_EQ(yard.setup->ScrapValue(), 0);
+    }
 }
 
 TEST(Wallet, ThatIsMissingFromTheRecordIsThatOfANewGame) {
