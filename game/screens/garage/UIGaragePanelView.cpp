@@ -12,7 +12,6 @@
 #include "game/truck/PlayerSetup.h"
 #include "game/truck/parts/CarPartsDatabase.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
 
@@ -126,8 +125,6 @@ void UIGaragePanelView::OnParametersUpdateNeeded() {
 void UIGaragePanelView::OnSlotSelected() {
     m_GarageParts->RefreshPartsSkillSlotStatus();
     RefreshLabelButtons();
-    if (m_SelectSkillSlotPopup->IsClosing() && Loadout().IsSkillApplied(CurrentPartName()))
-        TutorialManager::UnlockTutorial("TUTORIAL_SKILL_FITTED");
 }
 
 void UIGaragePanelView::RefreshLabelButtons() {

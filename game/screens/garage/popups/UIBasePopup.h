@@ -24,7 +24,6 @@ class UIBasePopup : public Component {
     // Forced, it is gone at once.
     void Hide(bool isForced, Delegate<void()> onHidden = {});
     bool IsOpened() const { return m_IsOpened; }
-    bool IsClosing() const { return m_IsClosing; }
 
 protected:
     void SelectButton(int index, bool firstOpen);
