@@ -169,10 +169,7 @@ void UIGaragePanelView::AcceptCarPart(const std::string& carPartName) {
 void UIGaragePanelView::Confirm(const CarPart& part, const char* labelId,
                                 void (UIGaragePanelView::*action)(const CarPart&)) {
     constexpr float k_ImageScale = 1.2f;
-    // A skill's interface icon is a white sign, for the driving display; its photo is what shows on a light ground.
-    const Ref<Sprite> image = part.Category() == CarPartType::BodyColor ? nullptr
-                              : part.Category() == CarPartType::Skills  ? part.Icon()
-                                                                        : part.IconForUI();
+    const Ref<Sprite> image = part.Category() == CarPartType::BodyColor ? nullptr : part.IconForUI();
     const auto onChosen = [this, &part, action](int choice) {
         if (choice == 0)
             (this->*action)(part);
