@@ -27,13 +27,9 @@ GarageHighlight::~GarageHighlight() = default;
 
 void GarageHighlight::Apply(std::span<const Ref<Drawable>> highlighted, std::span<const Ref<Drawable>> others,
                             Ref<Material> overlay) {
-    for (const Ref<Drawable>& renderer : others) {
-        if (!CanBeHighlighted(*renderer))
-            continue;
-        renderer->materials = {CopyFor(*renderer, false)};
-        if (!highlighted.empty()) // or a paint would be judged through the overlay
-            renderer->materials.push_back(overlay);
-    }
+    for (const Ref<Drawable>& renderer : others)
+        if (CanBeHighlighted(*renderer))
+            renderer->materials = {CopyFor(*renderer, false), overlay};
     for (const Ref<Drawable>& renderer : highlighted)
         if (CanBeHighlighted(*renderer))
             renderer->materials = {CopyFor(*renderer, true)};
