@@ -26,7 +26,7 @@ std::string TimeLine(std::string_view textId, float seconds) {
 } // namespace
 
 Routine FastTravelMenu::ShowFastTravelMenu() {
-    HideHudForFastTravel();
+    UIManager::SwitchCanvas(UIViewType::None, true);
     const ProgressionLogic& story = *ContentManager::ProgressionLogic();
     const std::vector<const POI*> stops = story.GetFastTravelPOIs();
     for (;;) {
@@ -119,19 +119,8 @@ Routine FastTravelMenu::ShowFastTravelRunResult() {
     co_await Confirm(text);
 }
 
-void FastTravelMenu::HideHudForFastTravel() {
-    if (!std::exchange(m_FastTravelHudHidden, true))
-        UIManager::SwitchCanvas(UIViewType::None, true, false);
-}
-
 void FastTravelMenu::RestoreHudAfterFastTravel() {
-    if (!std::exchange(m_FastTravelHudHidden, false))
-        return;
-    const auto restore = [this] {
-        if (!m_FastTravelHudHidden)
-            UIManager::SwitchCanvas(UIViewType::Gameplay, true, false);
-    };
-    PopupManager::RunAfterPopups({this, restore});
+    PopupManager::RunAfterPopups([] { UIManager::SwitchCanvas(UIViewType::Gameplay, true); });
 }
 
 } // namespace game

@@ -10,7 +10,7 @@ namespace game {
 class POIStateHandler;
 struct PopupListEntry;
 
-class FastTravelMenu final : public Entity {
+class FastTravelMenu final {
 public:
     explicit FastTravelMenu(POIStateHandler& chain) : m_Chain(chain) {}
 
@@ -24,11 +24,9 @@ private:
     PopupListEntry RowFor(const POI& stop, bool improveTime) const;
     Routine StartFastTravel(const POI& destination);
     void StartFastTravelRun(const POI& destination);
-    void HideHudForFastTravel();
-    void RestoreHudAfterFastTravel();
+    static void RestoreHudAfterFastTravel();
 
     POIStateHandler& m_Chain; // its owner
-    bool m_FastTravelHudHidden = false;
 };
 
 } // namespace game

@@ -105,6 +105,7 @@ Routine OnScenePOI::Depart(Ref<SceneConfig> targetScene, std::string targetPoiId
     OnSceneGatePOI::TeleportToOtherScenePOI(targetScene, targetPoiId, false, false);
     co_await While{[]() -> bool { return QuorinSceneManager::IsLeavingScene; }};
     StopCarryingCar(); // the other scene could not be opened
+    m_Journey.ReturnToTheRoad();
     SetFastTravelRunning(false);
 }
 

@@ -85,6 +85,15 @@ TEST_F(FastTravel, QuittingOnTheTrailerEndsAtOneStopOrTheOther) {
     EXPECT_THAT(Load(), ElementsAre("PKG_Vase"));
 }
 
+TEST_F(FastTravel, WhereTheOtherValleyCantBeOpenedTheDisplayComesBack) {
+    Scenes::AddScene("ColdWater", "{ broken");
+    Depart();
+    EXPECT_TRUE(RunUntil([] { return !OnScenePOI::IsFastTravelInProgress; }));
+    AwaitDriving();
+    EXPECT_TRUE(IsShown("Panels/Display"));
+    EXPECT_EQ(log.Take("Scene \"ColdWater\" can't be loaded"), 1);
+}
+
 TEST_F(FastTravel, AStopThatIsSwitchedOffGivesTruckAndControlsBack) {
     const auto isCarried = [] { return TruckBody().IsKinematic(); };
     const auto switchOffAndDrive = [&](std::string_view stop) {
