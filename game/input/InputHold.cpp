@@ -12,9 +12,14 @@ void InputHold::GiveBack() {
     InputController::Release(this);
 }
 
-void InputMute::Set(bool isMuted) {
-    if (std::exchange(m_IsMuted, isMuted) != isMuted)
-        isMuted ? InputController::MuteCurrent() : InputController::UnmuteCurrent();
+void InputSwitch::Set(bool isOn) {
+    if (std::exchange(m_IsOn, isOn) != isOn)
+        isOn ? m_Begin() : m_End();
 }
+
+InputMute::InputMute() : InputSwitch(InputController::MuteCurrent, InputController::UnmuteCurrent) {}
+
+InputTransition::InputTransition()
+    : InputSwitch(InputController::BeginInputTransition, InputController::EndInputTransition) {}
 
 } // namespace game

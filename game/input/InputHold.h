@@ -1,4 +1,4 @@
-// What somebody does to the player's controls, for as long as he does it. Both end with their owner.
+// What somebody does to the player's controls, for as long as he does it. All of it ends with its owner.
 #pragma once
 
 #include "game/input/InputType.h"
@@ -17,18 +17,32 @@ public:
     void GiveBack();
 };
 
-// Nobody hears anything. These nest.
-class InputMute {
+// These nest.
+class InputSwitch {
 public:
-    InputMute() = default;
-    InputMute(const InputMute&) = delete;
-    ~InputMute() { Set(false); }
+    InputSwitch(const InputSwitch&) = delete;
+    ~InputSwitch() { Set(false); }
 
-    void Set(bool isMuted);
-    bool IsMuted() const { return m_IsMuted; }
+    void Set(bool isOn);
+    bool IsOn() const { return m_IsOn; }
+
+protected:
+    using Change = void (&)();
+    InputSwitch(Change begin, Change end) : m_Begin(begin), m_End(end) {}
 
 private:
-    bool m_IsMuted = false;
+    Change m_Begin, m_End;
+    bool m_IsOn = false;
+};
+
+// Nobody hears anything.
+struct InputMute : InputSwitch {
+    InputMute();
+};
+
+// A screen is coming or going, so nobody is asked anything.
+struct InputTransition : InputSwitch {
+    InputTransition();
 };
 
 } // namespace game

@@ -218,11 +218,11 @@ void UIDialogueController::EndDialogue() {
 }
 
 void UIDialogueController::EndThroughBlack() {
-    InputController::BeginInputTransition();
+    m_FadesThroughBlack.Set(true);
     const auto onClear = [this] {
         m_Turn.ReturnToTheRoad();
         DialogueEndedAlways();
-        InputController::EndInputTransition();
+        m_FadesThroughBlack.Set(false);
     };
     const auto onBlack = [this, onClear] {
         OnDialogEnd.Raise();

@@ -63,6 +63,7 @@ private:
     int m_CurrentStageIndex = -1;
     Ref<UIDialoguePanelView> m_DialoguePanelView;
     Turn m_Turn{Turn::Kind::Screen};
+    InputTransition m_FadesThroughBlack;
     bool m_IsGamepadInput = true;
     RoutineHandle m_PendingTextChange;
     std::string m_TranslatedGamepadText, m_TranslatedKeyboardText;

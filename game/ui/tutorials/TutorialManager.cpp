@@ -197,7 +197,7 @@ void TutorialManager::ReleaseIdleState() {
 }
 
 void TutorialManager::SetInputMuted(bool isMuted) {
-    if (m_Mute.IsMuted() == isMuted)
+    if (m_Mute.IsOn() == isMuted)
         return;
     m_Dismiss->SetEnabled(isMuted);
     m_Mute.Set(isMuted);
@@ -206,7 +206,7 @@ void TutorialManager::SetInputMuted(bool isMuted) {
 
 void TutorialManager::SetGateArmed(bool isArmed) {
     TutorialGateWatch::SetLeadingControlsEnabled(m_Current.Gate, isArmed);
-    m_Dismiss->SetEnabled(m_Mute.IsMuted() && !isArmed);
+    m_Dismiss->SetEnabled(m_Mute.IsOn() && !isArmed);
     if (m_ClickCatcher)
         m_ClickCatcher->isPointerTarget = !isArmed;
 }
