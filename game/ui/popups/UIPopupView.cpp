@@ -1,7 +1,6 @@
 #include "game/ui/popups/UIPopupView.h"
 
 #include "engine/animation/Tween.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/widgets/Button.h"
@@ -33,8 +32,6 @@ DESCRIBE(UIPopupView) {
     FIELD(m_ImageTextSpacing);
     FIELD(m_KeepAuthoredButtonPositions);
     FIELD(m_FitReferenceWidth);
-    FIELD(m_NoticeX);
-    FIELD(m_NoticeSize);
     OPERATION(IsOpen);
 }
 
@@ -69,8 +66,6 @@ void UIPopupView::OnCreate() {
     if (m_ContentRect) {
         m_StartContentScale = m_ContentRect->GetObject().LocalScale();
         m_ContentRect->GetObject().SetActive(false);
-        m_DefaultContentX = m_ContentRect->anchoredPosition.x;
-        m_DefaultContentSize = m_ContentRect->sizeDelta;
     }
     if (m_Text) {
         m_DefaultTextAnchoredPosition = m_Text->Get<Rectangle>()->anchoredPosition;
@@ -91,8 +86,6 @@ void UIPopupView::FollowLanguage() {
     if (!translations || std::exchange(m_Language, translations->CurrentLanguage()) == translations->CurrentLanguage())
         return;
     m_Message.Anew().ShowIn(*m_Text);
-    if (m_NoticeSize.x > 0)
-        MakeRoomForDisplay(!m_Turn.IsTaken());
     for (Option& option : m_Options)
         option.label = option.label.Anew();
     OnDetectedDeviceChanged(InputController::LastDetectedDevice());
@@ -152,8 +145,6 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
 
     m_Message = text;
     text.ShowIn(*m_Text);
-    if (m_NoticeSize.x > 0)
-        MakeRoomForDisplay(!blocking);
     ApplyImage(picture);
     m_Options.clear();
     for (const PopupButton& choice : m_ChoiceButtons)
@@ -324,14 +315,6 @@ void UIPopupView::ApplyImage(const PopupPicture& picture) {
     message.sizeDelta.x = right - left;
     message.anchoredPosition.x = (left + right) / 2;
     m_Text->margins.left = m_Text->margins.right = 0;
-}
-
-// The driving display, which a notice leaves to be read, is never mirrored.
-void UIPopupView::MakeRoomForDisplay(bool isNotice) {
-    m_ContentRect->sizeDelta = isNotice ? m_NoticeSize : m_DefaultContentSize;
-    m_ContentRect->anchoredPosition.x = !isNotice                      ? m_DefaultContentX
-                                        : Canvas::IsReadFromTheRight() ? -m_NoticeX
-                                                                       : m_NoticeX;
 }
 
 void UIPopupView::ApplyFitScale() {

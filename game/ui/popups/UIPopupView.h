@@ -100,7 +100,6 @@ private:
     void QuietenAudio();
     void RestoreAudio();
     void ApplyImage(const PopupPicture& picture);
-    void MakeRoomForDisplay(bool isNotice);
     void ApplyFitScale();
     void FollowLanguage();
     Tween& Animate(Vec3 contentScale, float dimAlpha);
@@ -114,13 +113,7 @@ private:
     bool m_KeepAuthoredButtonPositions = false;
     float m_FitReferenceWidth = 0; // in a narrower window all shrinks; 0 never
 
-    // Where the content of a notice stands; without a size, as that of a question.
-    float m_NoticeX = 0;
-    Vec2 m_NoticeSize{0.0f};
-
-    // The content and the message as they were authored.
-    float m_DefaultContentX = 0;
-    Vec2 m_DefaultContentSize{0.0f};
+    // The message as it was authored.
     Vec2 m_DefaultTextAnchoredPosition{0.0f}, m_DefaultTextSize{0.0f};
     Sides m_DefaultTextMargin;
 
