@@ -12,17 +12,11 @@ DESCRIBE(TutorialController) {
     BASE(Component);
     FIELD(m_Text);
     FIELD(m_BackImage);
-    FIELD(m_DismissHint);
 }
 
 void TutorialController::SetData(std::string_view textId) {
     m_TextId = textId;
     LocalText::Of(textId).ShowIn(*m_Text);
-}
-
-void TutorialController::ShowDismissHint(bool isShown) {
-    if (m_DismissHint)
-        m_DismissHint->SetActive(isShown);
 }
 
 void TutorialController::OnFrame() {

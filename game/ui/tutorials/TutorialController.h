@@ -16,7 +16,6 @@ class TutorialController final : public Component {
     DESCRIBED(TutorialController)
 
     void SetData(std::string_view textId);
-    void ShowDismissHint(bool isShown);
     Ref<Rectangle> ContentRect() const;
 
 private:
@@ -24,7 +23,6 @@ private:
 
     Ref<Text> m_Text;
     Ref<Image> m_BackImage;
-    Ref<Object> m_DismissHint;
 
     std::string m_TextId;
     Language m_Language = Language::English; // of the text

@@ -4,7 +4,6 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "engine/canvas/layout/Layout.h"
-#include "game/audio/AudioManager.h"
 #include "game/foundation/CurrentRun.h"
 #include "game/foundation/saving/SaveSlot.h"
 #include "game/input/InputController.h"
@@ -93,7 +92,6 @@ void TutorialManager::OnLateFrame() {
         if (!TryShowNext())
             ReleaseIdleState();
     } else if (m_Dismiss->IsRequested()) {
-        AudioManager::Play(&GameAudioSettings::UIConfirmButton);
         Hide();
     } else if (TutorialGateWatch::IsSatisfied(m_Current.Gate)) {
         MarkTutorialShown(m_Current.TextId);
@@ -143,7 +141,6 @@ void TutorialManager::Display(const TutorialController& bubbleTemplate) {
         m_InstantiatedTutorial->GetObject().Destroy();
     m_InstantiatedTutorial = bubbleTemplate.GetObject().Copy(m_BubbleRoot)->Get<TutorialController>();
     m_InstantiatedTutorial->SetData(DeviceTextId(m_Current.TextId));
-    m_InstantiatedTutorial->ShowDismissHint(m_Current.Gate == TutorialGate::None);
     m_InstantiatedTutorial->GetObject().SetActive(false);
     m_BubbleRoot->SetActive(true);
 }
