@@ -180,8 +180,9 @@ void UIMainMenuPanelView::SubscribeInput() {
     bind(input.Accept, &Settings::SubmitCurrentElement, [this] { ExecuteButton(-1); });
     bind(input.SelectEast, &Settings::SelectEast);
     bind(input.SelectWest, &Settings::SelectWest);
-    bind(input.NextCategory, &Settings::ChangeSettingsTab);
-    bind(input.PreviousCategory, &Settings::ChangeSettingsTab);
+    const auto turnPage = [this] { m_SettingsButtonsContainer->ChangeSettingsTab(); }; // heard also when it is closed
+    bind(input.NextCategory, &Settings::ChangeSettingsTab, turnPage);
+    bind(input.PreviousCategory, &Settings::ChangeSettingsTab, turnPage);
     bind(input.BackToGame, &Settings::BackButton);
 }
 
