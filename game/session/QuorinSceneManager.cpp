@@ -12,6 +12,7 @@
 #include "game/truck/PlayerCar.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
+#include "game/ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -87,6 +88,7 @@ bool QuorinSceneManager::OpenScene(std::string sceneName, bool skipLocateScene, 
         // Otherwise the player would sit before a black screen.
         if (std::exchange<bool>(IsLeavingScene, false) || UIManager::IsFadeOpaque())
             UIManager::TweenFade(false, nullptr, k_DefaultFadeTime);
+        PopupManager::RunAfterPopups([] {}); // a question that came meanwhile would wait for another one
         return false;
     }
     Autoplay::SessionRecorder::NotifySceneOpening(sceneName);

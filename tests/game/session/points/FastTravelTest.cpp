@@ -85,9 +85,12 @@ TEST_F(FastTravel, QuittingOnTheTrailerEndsAtOneStopOrTheOther) {
     EXPECT_THAT(Load(), ElementsAre("PKG_Vase"));
 }
 
-TEST_F(FastTravel, WhereTheOtherValleyCantBeOpenedTheDisplayComesBack) {
+TEST_F(FastTravel, WhereTheOtherValleyCantBeOpenedThePlayerIsAskedAndDrivesOn) {
     Scenes::AddScene("ColdWater", "{ broken");
     Depart();
+    EXPECT_TRUE(RunUntil([]() -> bool { return Turn::IsLeavingScene; }));
+    Console::Run("Popup.Choice2");
+    AnswerPopup();
     EXPECT_TRUE(RunUntil([] { return !OnScenePOI::IsFastTravelInProgress; }));
     AwaitDriving();
     EXPECT_TRUE(IsShown("Panels/Display"));
