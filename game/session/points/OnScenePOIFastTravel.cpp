@@ -1,5 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/scene/Scenes.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/PackageIdentifier.h"
 #include "game/session/GameProgressController.h"
@@ -82,6 +83,8 @@ void OnScenePOI::OnDisable() {
     if (!m_Journey.IsTaken())
         return;
     StopAllRoutines();
+    if (Scenes::IsSceneLoaded(GetObject()))
+        m_Journey.ReturnToTheRoad();
     SetFastTravelRunning(false);
 }
 

@@ -104,7 +104,7 @@ TEST_F(FastTravel, AStopThatIsSwitchedOffGivesTruckAndControlsBack) {
         point->SetEnabled(false);
         Seconds(4);
         EXPECT_FALSE(OnScenePOI::IsFastTravelInProgress || isCarried());
-        EXPECT_TRUE(IsDriving());
+        EXPECT_TRUE(IsDriving() && IsShown("Panels/Display"));
         VirtualPlayer::Press("Throttle", 1);
         Seconds(0.9f);
         EXPECT_GT(PlayerCar::ActiveVehicle()->input->Throttle(), 0.9f) << stop;
