@@ -95,10 +95,11 @@ void PictureBuilder::Add(const ReflectionProbe& probe) {
 }
 
 void PictureBuilder::Add(const CommandBuffer& buffer) {
-    m_OfView.Clear();
+    PropertyBlock ofLastView = std::exchange(m_OfView, {});
     Pass nowhere = Over(nullptr, PassKind::Effect);
     nowhere.toOutput = false;
     Play(buffer, nowhere);
+    m_OfView = std::move(ofLastView); // for its memory
 }
 
 void PictureBuilder::Finish() {

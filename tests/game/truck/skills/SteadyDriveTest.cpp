@@ -11,10 +11,11 @@ namespace {
 
 // Only events allocate: a bird calls, somebody is startled, a hold begins, a flag saves, a thing is first seen.
 TEST(SteadyDrive, AllocatesInHardlyAnyFrame) {
-    for (const char* valley : {"AmberValley", "ColdWater"}) {
+    for (const auto& [valley, quality] : {std::pair("AmberValley", 5), {"ColdWater", 0}}) {
         SCOPED_TRACE(valley);
         TestGame game(valley);
         game.Frames(2);
+        Console::Run(Format("call GameSetup.SetQuality {}", quality));
         for (const char* command :
              {"AddCash 2000", "AddCurrencyScrap 50", "Fit ENG_Hill", "Fit WHE_Mud", "Fit SKL_Gecko 1",
               "Fit SKL_Finder 2", "Fit SKL_Winch 3", "TestLoad 4 PKG_Coal", "follow Road 60", "press PrimarySkill 200"})
