@@ -63,7 +63,7 @@ CONSOLE_COMMAND("AddScrap", "COUNT", "Adds N scrap items to the packing view (th
     if (count <= 0)
         return Log::Warning(k_NoScrap);
     if (const auto packing = Packing("AddScrap")) {
-        packing->RegisterPackagesToPackingView(std::vector<std::string>(count, "PKG_Scrap3"), "SCRAP", false);
+        packing->RegisterPackagesToPackingView(std::vector<std::string>(count, "Scrap_1x1x1"), "SCRAP", false);
         packing->ShowPackingView(false);
         Log::Info("[CHEAT] AddScrap: {0} scrap(s) added to packing view.", count);
     }

@@ -65,7 +65,7 @@ TEST_F(PackageBodies, ARebuildAtSpeedKeepsPlacesAndHitPointsAndThePictureKeepsUp
 }
 
 TEST_F(PackageBodies, WhatStoodOnAPackageThatHasGoneIsSetDownUnhurt) {
-    TestLoad::Pack(Names{"PKG_Scrap3", "PKG_Eggs", "PKG_Vase"});
+    TestLoad::Pack(Names{"Scrap_1x1x1", "PKG_Eggs", "PKG_Vase"});
     const PackageList load = GeneralCargoController::GetPackagesOnTruck();
     load[1]->RealPosition = load[0]->RealPosition + k_Up * 0.5f;
     load[2]->RealPosition = load[0]->RealPosition + k_Up * 1.0f;

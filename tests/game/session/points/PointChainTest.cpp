@@ -374,9 +374,9 @@ TEST(PointChain, TheScrapMachineRefusesAnEmptyBedAndChewsByWhatItGets) {
     game.Seconds(1);
     EXPECT_EQ(machine.CurrentState(), "Idle");
 
-    Console::Run("TestLoad 2 PKG_Scrap3 1 PKG_Coal");
+    Console::Run("TestLoad 2 Scrap_1x1x1 1 PKG_Coal");
     for (const auto& package : GeneralCargoController::GetPackagesOnTruck())
-        if (package->PackageId == "PKG_Scrap3")
+        if (package->PackageId == "Scrap_1x1x1")
             package->PackageSource = PackageData::ScrapSource;
     game.Seconds(0.2f);
     EXPECT_EQ(PlayerCar::ActiveSetup()->ScrapValue(), 6);
