@@ -66,7 +66,7 @@ void UIMainMenuButton::ExecuteThisButton() {
 // The mouse has selected it.
 void UIMainMenuButton::OnStateChanged(ControlState state) {
     if (!m_IsSelected && (state == ControlState::Selected || state == ControlState::Pressed))
-        m_Owner->MoveFocusTo(m_Id);
+        m_Owner->OnButtonSelected(m_Id);
 }
 
 void UIMainMenuButton::ApplyColors() {

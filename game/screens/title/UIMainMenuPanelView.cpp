@@ -153,11 +153,6 @@ void UIMainMenuPanelView::ExecuteButton(int targetButton) {
     }
 }
 
-void UIMainMenuPanelView::MoveFocusTo(int index) {
-    OnButtonSelected(index);
-    AudioManager::Play(&GameAudioSettings::UIFocusChanged);
-}
-
 void UIMainMenuPanelView::KeepSelectionValid() {
     if (m_SelectedIndex >= 0 && !IsSelectable(m_SelectedIndex))
         SelectDefaultButton();
@@ -218,8 +213,10 @@ void UIMainMenuPanelView::OnButtonSelected(int index) {
 void UIMainMenuPanelView::MoveSelection(int direction) {
     const int count = int(m_MainMenuButtons.size());
     for (int steps = 1; steps <= count; ++steps)
-        if (const int index = (m_SelectedIndex + count + steps * direction) % count; IsSelectable(index))
-            return MoveFocusTo(index);
+        if (const int index = (m_SelectedIndex + count + steps * direction) % count; IsSelectable(index)) {
+            AudioManager::Play(&GameAudioSettings::UIFocusChanged);
+            return OnButtonSelected(index);
+        }
 }
 
 void UIMainMenuPanelView::SetSettingsViewVisible(bool visible) {

@@ -33,7 +33,7 @@ class UIMainMenuPanelView : public UIPanelViewBase {
     void ExecuteButton(int targetButton);
 
     // For its buttons.
-    void MoveFocusTo(int index);
+    void OnButtonSelected(int index);
     void KeepSelectionValid();
 
     WiredEvent<int> SelectedButtonChanged;
@@ -48,7 +48,6 @@ private:
     void ValidateButtons();
     bool IsSelectable(int index) const;
     void SelectDefaultButton();
-    void OnButtonSelected(int index);
     void MoveSelection(int direction);
     void SetSettingsViewVisible(bool visible);
     void OnCloudSaveApplied();
