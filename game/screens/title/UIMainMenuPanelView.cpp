@@ -280,8 +280,13 @@ void UIMainMenuPanelView::StartExplore() {
 }
 
 void UIMainMenuPanelView::Leave(Delegate<void()> action) {
-    if (!std::exchange(m_IsActionPerformed, true))
-        QuorinSceneManager::LeaveScene(std::move(action));
+    if (std::exchange(m_IsActionPerformed, true))
+        return;
+    const auto leave = [this, action] {
+        action();
+        m_IsActionPerformed = false; // where the scene can't be opened, the title goes on
+    };
+    QuorinSceneManager::LeaveScene({this, leave});
 }
 
 } // namespace game

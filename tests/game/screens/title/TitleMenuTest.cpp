@@ -61,6 +61,18 @@ TEST_F(TitleMenu, ACheckpointInASceneThatIsGoneContinuesInTheFirst) {
     EXPECT_TRUE(RunUntil([] { return Scenes::CurrentName() == "AmberValley"; }, 1));
 }
 
+TEST_F(TitleMenu, GoesOnWhereAValleyCannotBeOpened) {
+    ShowTitle();
+    Scenes::AddScene("AmberValley", "{ broken");
+    Press("MenuInput/Accept");
+    Press("PopupInput/Accept");
+    EXPECT_TRUE(RunUntil([this] { return log.Take("Scene \"AmberValley\" can't be loaded") > 0; }, 2));
+    Seconds(2);
+    Press("MenuInput/SelectNorth");
+    Press("MenuInput/Accept");
+    EXPECT_TRUE(RunUntil(Application::IsQuitting, 2));
+}
+
 TEST_F(TitleMenu, AFinishedStoryCannotBeContinuedButExplored) {
     ShowTitle();
     GameProgressController::SetCheckpoint("ColdWater", "Checkpoint_Harbour");
