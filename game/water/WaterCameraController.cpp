@@ -51,6 +51,7 @@ void WaterCameraController::OnCreate() {
     m_RenderedSurfaces.reserve(64);
     if (!MyCamera)
         return;
+    MyCamera->windows.reserve(m_RenderedSurfaces.capacity());
     MyCamera->afterRender.Subscribe(this, &WaterCameraController::OnCameraRendered);
     if (FinalRenderTex) {
         m_FinalCopy.Copy(MyCamera->target, FinalRenderTex);
@@ -107,27 +108,32 @@ void WaterCameraController::OnLateFrame() {
     const Mat4 worldToMirror = *camera.projection * worldToView;
     if (SurfaceMaterial)
         SurfaceMaterial->properties.Set("_WorldToMirror", worldToMirror);
-    camera.region = RegionOfSurfaces(worldToMirror);
+    FindWindows();
     FitTarget();
 }
 
-// Only there is the picture looked at.
-ViewRegion WaterCameraController::RegionOfSurfaces(const Mat4& worldToMirror) const {
-    constexpr float k_Nearest = 1, k_Margin = 0.1f; // metres; of the view, for swell and for what comes into it
-    ViewRegion region{Vec2(1), Vec2(-1)};
+// The picture is looked at only through the surfaces, from the mirrored eye below them.
+void WaterCameraController::FindWindows() {
+    constexpr float k_Margin = 2;        // metres; for swell and for what comes into view
+    constexpr float k_Clearance = 0.01f; // metres; leaves out the water itself
+    constexpr float k_LeastDepth = 0.1f; // metres
+    std::vector<Frustum>& windows = MyCamera->windows;
+    windows.clear();
+    const Vec3 eye = MyCamera->GetObject().Position();
+    const float nearest = WaterLevel - eye.y + k_Clearance;
     for (const Ref<WaterSurfaceController>& surface : m_RenderedSurfaces) {
         const Bounds bounds = surface ? surface->WorldBounds() : Bounds{};
-        for (int corner = 0; corner < 4 && !bounds.IsEmpty(); ++corner) {
-            const Vec4 clip = worldToMirror * Vec4(corner & 1 ? bounds.max.x : bounds.min.x, bounds.max.y,
-                                                   corner & 2 ? bounds.max.z : bounds.min.z, 1);
-            if (clip.w < k_Nearest)
-                return {};
-            region.min = glm::min(region.min, Vec2(clip) / clip.w - k_Margin);
-            region.max = glm::max(region.max, Vec2(clip) / clip.w + k_Margin);
-        }
+        if (bounds.IsEmpty())
+            continue;
+        const Vec3 low = bounds.min - k_Margin - eye, high = bounds.max + k_Margin - eye;
+        const float depth = bounds.max.y - eye.y;
+        if (depth < k_LeastDepth)
+            return windows.clear();
+        // Where a ray from the eye passes the surface.
+        const Mat4 ontoSurface(depth, 0, 0, 0, 0, 0, 1, 1, 0, depth, 0, 0, 0, 0, -2 * nearest, 0);
+        windows.emplace_back(ViewRegion{{low.x, low.z}, {high.x, high.z}}.Crop() * ontoSurface *
+                             ComposeMatrix(-eye, {}));
     }
-    region = {glm::clamp(region.min, -1.0f, 1.0f), glm::clamp(region.max, -1.0f, 1.0f)};
-    return region.min.x < region.max.x && region.min.y < region.max.y ? region : ViewRegion{};
 }
 
 // With the level's samples, the shaders that are warm for the screen serve here too.

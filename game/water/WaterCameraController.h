@@ -45,7 +45,7 @@ private:
 
     void OnCameraRendered();
     void SwitchCamera();
-    ViewRegion RegionOfSurfaces(const Mat4& worldToMirror) const;
+    void FindWindows();
     void FitTarget();
 
     std::vector<Ref<WaterSurfaceController>> m_RenderedSurfaces;

@@ -63,7 +63,7 @@ Viewpoint Camera::GetViewpoint() const {
             .viewToClip = ViewToClip(),
             .nearClip = nearClip,
             .farClip = farClip,
-            .region = region,
+            .windows = windows,
             .drawnLayers = cullingMask,
             .volumeLayers = volumeMask,
             .withShadows = drawsShadows,

@@ -50,7 +50,7 @@ class Camera : public Listed<Camera> {
     float orthographicSize = 5; // half the height, metres
     float nearClip = 0.3f, farClip = 1000;
     std::optional<Mat4> projection; // in place of the one that those give
-    ViewRegion region;              // what lies outside of it need not be drawn
+    std::vector<Frustum> windows;   // unless it is empty, what lies in none of them need not be drawn
     bool drawsShadows = true;
     float depth = 0;                 // cameras draw from the lowest up
     bool clearsColor = true;         // otherwise it draws over the cameras before it

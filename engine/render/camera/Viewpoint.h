@@ -19,7 +19,7 @@ struct Viewpoint {
     Quat rotation{1, 0, 0, 0};
     Mat4 viewToClip{1};
     float nearClip = 0, farClip = 0;
-    ViewRegion region;
+    std::span<const Frustum> windows; // unless it is empty, only what lies in them is looked at
     LayerMask drawnLayers, volumeLayers;
     bool withShadows = true, withReflections = true;
     Ref<const Camera> camera; // none for a probe

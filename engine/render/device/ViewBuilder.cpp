@@ -70,7 +70,7 @@ void ViewBuilder::Gather(Picture& picture, const Viewpoint& viewpoint, const Vie
 ViewBuilder::ViewBuilder(Picture& picture, const Viewpoint& viewpoint, const ViewLighting& lighting,
                          PropertyBlock& ofView, Lists& lists, StillShadows* still)
     : m_Picture(picture), m_Viewpoint(viewpoint), m_Lighting(lighting), m_OfView(ofView), m_Lists(lists),
-      m_Still(still), m_Eye(viewpoint.region.Crop() * lighting.values.worldToClip), m_Sun(lighting.sunMap.worldToClip),
+      m_Still(still), m_Eye(lighting.values.worldToClip), m_Sun(lighting.sunMap.worldToClip),
       m_Lamp(lighting.lampMap.worldToClip) {}
 
 bool ViewBuilder::Needs(const Drawable& drawable, const Bounds& bounds) const {
@@ -173,7 +173,7 @@ void ViewBuilder::Add(const Material& material, const PropertyBlock& properties,
 void ViewBuilder::Add(const ShaderPass& pass, const PropertyBlock& properties, const Mat4& toWorld,
                       const Bounds& bounds, const Mesh& mesh, int copies, std::optional<int> queue,
                       Ref<Sighting> sighting) {
-    if (!m_Eye.Touches(bounds))
+    if (!IsInView(bounds))
         return;
     const DrawMaker maker(nullptr, &properties, nullptr, &m_OfView);
     const ListRange range{std::uint32_t(m_Picture.instances.size()), std::uint32_t(copies)};
@@ -196,10 +196,16 @@ int ViewBuilder::LevelOf(const Mesh& mesh, float scale, float squaredDistance) c
     return mesh.LevelFor(Quality::Settings().meshLodThreshold * metresPerPixel / scale);
 }
 
+bool ViewBuilder::IsInView(const Bounds& drawn) const {
+    const auto& windows = m_Viewpoint.windows;
+    return m_Eye.Touches(drawn) &&
+           (windows.empty() || std::ranges::any_of(windows, [&](const Frustum& it) { return it.Touches(drawn); }));
+}
+
 // A shadow counts only if it can fall into the view. One of no length is left out.
 std::uint32_t ViewBuilder::UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const {
     const Bounds drawn = m_Lighting.values.distantLand.Bent(bounds);
-    std::uint32_t uses = casting != ShadowCasting::ShadowsOnly && m_Eye.Touches(drawn) ? Seen : 0;
+    std::uint32_t uses = casting != ShadowCasting::ShadowsOnly && IsInView(drawn) ? Seen : 0;
     if (casting == ShadowCasting::Off || shadowLength == 0)
         return uses;
     if (m_Lighting.sunMap.size > 0 && m_Role != StillShadows::Role::Kept &&

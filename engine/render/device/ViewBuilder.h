@@ -90,6 +90,7 @@ private:
 
     void NoteMovingShadow(std::uint32_t uses, const Bounds& bounds);
     int LevelOf(const Mesh& mesh, float scale, float squaredDistance) const;
+    bool IsInView(const Bounds& drawn) const;
     std::uint32_t UsesOf(ShadowCasting casting, const Bounds& bounds, float shadowLength) const;
     void Cull(const Drawable& drawable, const Mat4& toWorld, std::span<const ScatterInstance> instances,
               const Mesh& mesh, std::uint32_t meshNumber, LampMask lampsOnCell);

@@ -4,6 +4,7 @@
 #include "engine/render/Rendering.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/camera/Camera.h"
+#include "engine/render/device/Picture.h"
 #include "game/water/WaterCameraController.h"
 #include "tests/support/TestGame.h"
 
@@ -58,6 +59,23 @@ TEST_F(WaterReflections, ShowWhatIsAboveTheWaterUpsideDownAndNothingThatIsBelowI
         const Vec4 clip = toClip * Vec4(1, height, 0, 1);
         EXPECT_EQ(clip.z > -clip.w, height > 1);
     }
+}
+
+TEST_F(WaterReflections, LeaveOutWhatIsMirroredBesideTheWater) {
+    const auto drawsWithBlockAt = [&](const Vec3& position) {
+        World::FindObject("Block")->SetPosition(position);
+        Frames();
+        std::uint32_t draws = 0;
+        const RenderTexture* texture = mirror->TargetTexture().Get();
+        Entity listener;
+        Rendering::Built.Subscribe(&listener, [&](const Picture& picture) {
+            for (const Pass& pass : picture.passes)
+                draws += pass.target.Get() == texture ? pass.draws.count : 0;
+        });
+        Rendering::TakeSnapshot();
+        return draws;
+    };
+    EXPECT_EQ(drawsWithBlockAt({2, 3, 0}), drawsWithBlockAt({0, 2, 26}) + 1);
 }
 
 TEST_F(WaterReflections, APoolMirrorsAtItsOwnLevel) {
