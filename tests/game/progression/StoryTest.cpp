@@ -214,7 +214,10 @@ TEST(Story, UsesEveryKindOfConditionAndGoal) {
 // By its offer, by a talk, or by the garage that it opens.
 TEST(Story, ItsOwnPayBuysWhatEachJobRecommends) {
     TestStory story;
-    const std::map<std::string, std::string> talkedOf{{"MISSION_03-002", "WHE_Mud"}, {"MISSION_04-021", "BED_Big"}};
+    const std::map<std::string, std::string> talkedOf{{"MISSION_01-003", "SUS_Soft"},
+                                                      {"MISSION_01-004", "SKL_Boost"},
+                                                      {"MISSION_03-002", "WHE_Mud"},
+                                                      {"MISSION_04-021", "BED_Big"}};
     int coins = 0;
     std::set<std::string> unlocked, owned;
     const auto buy = [&](const CarPart& part) {

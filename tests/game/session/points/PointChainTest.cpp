@@ -238,7 +238,7 @@ TEST(PointChain, TheLastJobAsksTwiceAndNeitherNoStartsIt) {
     EXPECT_TRUE(game.RunUntil(game.IsTalking));
 }
 
-TEST(PointChain, TheFordPassesItselfAndTheGarageComesBeforeThePayAndItsNews) {
+TEST(PointChain, TheFordPassesItselfAndThePayComesBeforeTheNews) {
     TestPoints game;
     game.Reveal("MISSION_01-002");
     StoryWalker::Take("Contractor_Moss");
@@ -250,10 +250,7 @@ TEST(PointChain, TheFordPassesItselfAndTheGarageComesBeforeThePayAndItsNews) {
     GeneralMediator::CarPartUnlocked.Subscribe([&](const std::string& part) { announced.push_back(part); });
     game.Take("Garage_Amber");
     game.SkipTalk();
-    EXPECT_TRUE(game.RunUntil([] { return InputController::ActiveInput() == InputType::Garage; }));
-    EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 0);
     game.Seconds(1);
-    game.Press("GarageInput/BackToGame");
     EXPECT_THAT(announced, IsEmpty());
     game.AnswerJournal();
     game.AnswerPopup();
