@@ -75,7 +75,7 @@ TEST_F(WaterReflections, LeaveOutWhatIsMirroredBesideTheWater) {
         Rendering::TakeSnapshot();
         return draws;
     };
-    EXPECT_EQ(drawsWithBlockAt({2, 3, 0}), drawsWithBlockAt({0, 2, 26}) + 1);
+    EXPECT_EQ(drawsWithBlockAt({2, 3, 0}), drawsWithBlockAt({9, 2, 26}) + 1);
 }
 
 TEST_F(WaterReflections, APoolMirrorsAtItsOwnLevel) {
