@@ -87,4 +87,21 @@ TEST(ValleyLife, DeerAreAcrossBeforeTheTruckComesAtAnySpeed) {
     }
 }
 
+// They would press it into the ground, for good.
+TEST(ValleyLife, DeerLeaveATruckInTheirWayWhereItStands) {
+    TestGame game("AmberValley");
+    game.Frames(2);
+    ReadBubblesOfTheRoad();
+    for (const char* place : {"-4", "0", "4"}) {
+        Console::Run(Format("Place Road 849 {}", place));
+        Console::Run("axis Handbrake 1");
+        game.Seconds(1);
+        const Vec3 before = TruckPosition();
+        for (const Ref<SimpleSplineAnimal>& deer : World::FindAll<SimpleSplineAnimal>())
+            deer->StartleAnimalNow();
+        game.Seconds(20); // there and back
+        EXPECT_LT(Distance(TruckPosition(), before), 0.5f) << "at side " << place;
+    }
+}
+
 } // namespace test
