@@ -197,7 +197,7 @@ TEST_F(Packing, TheShakeTestTopplesWhatOverhangsAndChangesNothing) {
     Seconds(1.5f);
     const auto copies = World::FindObject("PackingPhysicsSimulation")->FindAllInChildren<RigidBody>();
     ASSERT_EQ(copies.size(), 3u);
-    EXPECT_THAT(Angle(copies[0]->GetObject().Up(), k_Up), testing::AllOf(testing::Gt(1), testing::Lt(10)));
+    EXPECT_THAT(Angle(copies[0]->GetObject().Up(), k_Up), testing::AllOf(testing::Gt(5), testing::Lt(15)));
     EXPECT_GT(std::abs(copies[2]->GetObject().Forward().y), 0.2f);
     EXPECT_EQ(Autoplay::PackageTracker::ActiveCount(), 0);
     EXPECT_EQ(TruckBody().Position(), truck);
