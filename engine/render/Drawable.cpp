@@ -41,6 +41,10 @@ bool Drawable::IsVisible() const {
                                [this](const Camera* camera) { return Sight(*camera).Holds(*this); });
 }
 
+bool Drawable::CanBeCovered() const {
+    return materials.empty() || !materials[0] || materials[0]->shading == Shading::Lit;
+}
+
 void Drawable::WatchVisibility() {
     AddOnce(s_Watched, this);
 }

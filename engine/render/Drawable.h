@@ -40,6 +40,8 @@ class Drawable : public Listed<Drawable> {
     const PropertyBlock* FindProperties(int slot) const;
     // Without materials and properties, so that what shows the same mesh looks the same.
     bool IsPlain() const;
+    // Glares and particles owe their shape to their material: covered with another, they would show as squares.
+    bool CanBeCovered() const;
 
     // Asked only when a picture is really drawn.
     virtual void AddTo(ViewBuilder& view) = 0;

@@ -35,7 +35,7 @@ void TruckCoat::OnFirstFrame() {
 void TruckCoat::OnCarChanged(const CarSettingsSetup&) {
     m_TargetMeshes.clear();
     for (const Ref<Drawable>& renderer : m_BoundSetup->GetAllRenderers(m_CoversWheels))
-        if (renderer.As<MeshRenderer>() && renderer->GetObject().GetLayer() != Layer::Effects)
+        if (renderer.As<MeshRenderer>() && renderer->CanBeCovered())
             m_TargetMeshes.push_back(renderer.As<MeshRenderer>());
 }
 

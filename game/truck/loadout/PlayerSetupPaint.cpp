@@ -129,9 +129,8 @@ void PlayerSetup::ApplyPackingBodyDither() {
     const std::array exempt{PartInstance(CarPartType::CargoSpace), m_PackingBodyWireframeInstance, SkyboxRoot};
     Renderers body = RenderersBelow(&GetObject());
     std::erase_if(body, [&](const Ref<Drawable>& renderer) {
-        // Glares and particles owe their shape to their material: covered, they would show as squares.
         const Object& object = renderer->GetObject();
-        return object.GetLayer() == Layer::Effects ||
+        return !renderer->CanBeCovered() ||
                std::ranges::any_of(exempt, [&](auto root) { return root && object.IsInside(*root); });
     });
     m_BodyCover.Remember(body);

@@ -15,9 +15,8 @@ constexpr StencilProperty k_Stencil[] = {{"_Stencil", 8, 0},       {"_ReadMask",
                                          {"_StencilCompOp", 0, 0}, {"_StencilOp", 2, 0},  {"_StencilFail", 0, 0},
                                          {"_StencilZFail", 0, 0}};
 
-// Glares and particles owe their shape to their material: an overlay would show as a square.
 bool CanBeHighlighted(const Drawable& renderer) {
-    return !renderer.materials.empty() && renderer.materials[0] && renderer.materials[0]->shading == Shading::Lit;
+    return !renderer.materials.empty() && renderer.materials[0] && renderer.CanBeCovered();
 }
 
 } // namespace
