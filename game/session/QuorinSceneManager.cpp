@@ -88,7 +88,7 @@ bool QuorinSceneManager::OpenScene(std::string sceneName, bool skipLocateScene, 
         // Otherwise the player would sit before a black screen.
         if (std::exchange<bool>(IsLeavingScene, false) || UIManager::IsFadeOpaque())
             UIManager::TweenFade(false, nullptr, k_DefaultFadeTime);
-        PopupManager::RunAfterPopups([] {}); // a question that came meanwhile would wait for another one
+        PopupManager::ShowWaiting();
         return false;
     }
     Autoplay::SessionRecorder::NotifySceneOpening(sceneName);

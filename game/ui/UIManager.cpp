@@ -79,7 +79,7 @@ void UIManager::OnCreate() {
     Core::GameInitializer::Register(Core::InitLayer::UI, {this, &UIManager::Initialization});
     // A question that came before the first panel would lose its controls to it.
     Core::GameInitializer::Register(Core::InitLayer::LateUI, [] {
-        InputController::BeginInputTransition();
+        SetFirstPanelComing(true);
         Turn::IsBeginningScene = true;
     });
 }
@@ -121,7 +121,12 @@ Routine UIManager::ShowStartView() {
     SwitchCanvas(m_StartView, true);
     InputController::SetCurrentInput(GetInputType(m_StartView));
     Turn::IsBeginningScene = false;
-    InputController::EndInputTransition();
+    SetFirstPanelComing(false);
+}
+
+void UIManager::SetFirstPanelComing(bool isComing) {
+    if (s_Instance)
+        s_Instance->m_FirstPanelComes.Set(isComing);
 }
 
 void UIManager::OnDestroy() {

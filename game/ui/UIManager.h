@@ -2,7 +2,7 @@
 // reaches the fade, the blur and the prompts in the world through it.
 #pragma once
 
-#include "game/input/InputType.h"
+#include "game/input/InputHold.h"
 #include "game/ui/UIPanelViewBase.h"
 #include "game/ui/prompts/GameplayPopups.h"
 
@@ -44,6 +44,8 @@ class UIManager : public Component {
         return view ? &dynamic_cast<T&>(*view) : nullptr;
     }
     void ShowAlternativeUI(bool shouldEnable);
+    // Until the first panel is there, nobody is asked anything; but for a while that panel may ask something itself.
+    static void SetFirstPanelComing(bool isComing);
 
     // The black cover: true fades to black, false to clear.
     static void TweenFade(bool targetFadeActive, Delegate<void()> onFinished,
@@ -96,6 +98,7 @@ private:
     Ref<UIFadeController> m_UIFadeController;
     std::vector<std::pair<UIViewType, Ref<UIPanelViewBase>>> m_Views;
     GameplayPopups m_Popups;
+    InputTransition m_FirstPanelComes;
 };
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/screens/title/UIMainMenuPanelView.h"
 #include "game/session/cloud/CloudSaveSync.h"
+#include "game/ui/UIManager.h"
 #include "game/ui/layers/LetterboxFrame.h"
 #include "game/ui/layers/UIBrightnessSetupControl.h"
 
@@ -46,10 +47,10 @@ Routine UIMainMenuPanelView::ShowBrightnessSetup() {
     const auto isClosed = std::make_shared<bool>(false); // the screen may keep the callback longer than this runs
     InputController::SetCurrentInput(InputType::Menu);
     m_BrightnessSetup->Show([isClosed] { *isClosed = true; });
-    InputController::EndInputTransition(); // that of the scene's start, for this one answers
+    UIManager::SetFirstPanelComing(false);
     while (!*isClosed)
         co_await NextFrame{};
-    InputController::BeginInputTransition();
+    UIManager::SetFirstPanelComing(true);
 }
 
 bool UIMainMenuPanelView::NeedsBrightnessSetup() const {

@@ -150,6 +150,11 @@ void PopupManager::RunAfterPopups(Delegate<void()> action) {
         action();
 }
 
+void PopupManager::ShowWaiting() {
+    if (s_ActiveInstance)
+        s_ActiveInstance->TryShowNext();
+}
+
 void PopupManager::OnCreate() {
     using enum PopupLayout;
     s_ActiveInstance = this;

@@ -55,6 +55,8 @@ class PopupManager final : public Component {
     static void ShowExchange(std::string textId, Ref<PlayerSetup> setup, Delegate<void(bool)> onClosed);
     // When all earlier ones have gone; without a service, at once.
     static void RunAfterPopups(Delegate<void()> action);
+    // Shows what waited for the scene to be left, if that came to nothing.
+    static void ShowWaiting();
 
 private:
     struct PopupRequest {
