@@ -7,8 +7,10 @@ PACKAGES=(clang-19 lld-19 libclang-rt-19-dev clang-format-19 cmake ninja-build c
     libstb-dev libsndfile1-dev zlib1g-dev libimgui-dev libgtest-dev libgmock-dev
     abcmidi fluidsynth fluid-soundfont-gm)
 
-# With these, another checkout or build folder finds the same objects in the cache.
+# With these, another checkout or build folder finds the same objects in the cache. What isn't there is compiled at once:
+# the list of headers that the compiler writes stands in for a run of the preprocessor.
 export CCACHE_BASEDIR=$ROOT CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+export CCACHE_DEPEND=1
 export MESA_SHADER_CACHE_DIR=${XDG_CACHE_HOME:-$HOME/.cache}/far-valley-haulage/shaders
 mkdir -p "$MESA_SHADER_CACHE_DIR"
 
