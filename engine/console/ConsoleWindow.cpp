@@ -7,7 +7,11 @@
 
 #include <SDL.h>
 #include <backends/imgui_impl_opengl3.h>
+#if __has_include(<backends/imgui_impl_sdl2.h>)
+#include <backends/imgui_impl_sdl2.h>
+#else
 #include <backends/imgui_impl_sdl.h>
+#endif
 #include <epoxy/gl.h>
 #include <imgui.h>
 
