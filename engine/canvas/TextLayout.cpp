@@ -97,6 +97,15 @@ bool EndsClause(char32_t c) {
     return std::u32string_view(U" 、。！？").find(c) != std::u32string_view::npos;
 }
 
+bool IsHiragana(char32_t c) {
+    return c >= 0x3041 && c <= 0x309F;
+}
+
+// A Japanese phrase ends in hiragana, and the next begins with a sign of another kind. Two of them only come before.
+bool EndsPhrase(char32_t before, char32_t after) {
+    return IsHiragana(before) && !IsHiragana(after) && before != U'お' && before != U'ご';
+}
+
 struct LineEnd {
     size_t length = 0;
     bool splitsWord = false;
@@ -104,19 +113,24 @@ struct LineEnd {
 
 LineEnd FindLineEnd(Line rest, float room) {
     float width = 0;
-    size_t lastBreak = 0, lastClause = 0;
+    size_t lastBreak = 0, lastPhrase = 0, lastClause = 0;
     for (size_t i = 0; i < rest.size(); ++i) {
         if (rest[i].codePoint == '\n')
             return {i + 1};
         if (i > 0 && MayBreakBetween(rest[i - 1].codePoint, rest[i].codePoint)) {
             lastBreak = i;
-            if (EndsClause(rest[i - 1].codePoint) && width >= k_ShortestLine * room)
-                lastClause = i;
+            if (width >= k_ShortestLine * room) {
+                if (EndsClause(rest[i - 1].codePoint))
+                    lastClause = i;
+                if (EndsPhrase(rest[i - 1].codePoint, rest[i].codePoint))
+                    lastPhrase = i;
+            }
         }
         width += Step(rest, i);
         if (i > 0 && width > room + k_FitTolerance && rest[i].codePoint != ' ') {
-            if (lastClause > 0 && IsIdeographic(rest[lastBreak].codePoint))
-                return {lastClause};
+            if (const size_t better = lastClause > 0 ? lastClause : lastPhrase;
+                better > 0 && IsIdeographic(rest[lastBreak].codePoint))
+                return {better};
             return lastBreak > 0 ? LineEnd{lastBreak} : LineEnd{i, true};
         }
     }

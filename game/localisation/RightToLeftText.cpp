@@ -57,7 +57,7 @@ size_t FirstSegmentLength(std::u32string_view text) {
 }
 
 char32_t Mirrored(char32_t c) {
-    constexpr std::u32string_view pairs = U"()[]{}";
+    constexpr std::u32string_view pairs = U"()[]{}«»";
     const size_t index = pairs.find(c);
     return index == pairs.npos ? c : pairs[index ^ 1];
 }

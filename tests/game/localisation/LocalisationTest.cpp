@@ -155,7 +155,7 @@ TEST(RightToLeftText, KeepsRunsAndTagsIntact) {
              {"@ (3.5 km) $.", ".$ (3.5 km) @", "@ )mk 5.3( $."},
              {"ab,  c+5%, @", "@ ,ab,  c+5%", "%5+c  ,ba, @"},
              {"##KEY_A @<size=5>$<b", "<b$<size=5>@ ##KEY_A", "##KEY_A @<size=5>$<b"},
-             {"@ {0}$", "${0} @", "@ {0}$"},
+             {"«@» {0}$", "${0} «@»", "»@« {0}$"},
          }) {
         EXPECT_EQ(RightToLeftText::ToVisualOrder(with(text)), with(visual));
         EXPECT_EQ(RightToLeftText::ToLogicalOrder(with(text)), with(logical));
