@@ -85,6 +85,8 @@ void StoryCheck::CheckScene(const SceneData& scene) {
     for (const POI& point : scene.Config->POIs) {
         Enter(*scene.Config, point.Id);
         CheckId("point", point.Id);
+        if (point.Address_Key.empty())
+            Refuse("it has no Address_Key, by which jobs and map name the place");
         CheckText(point.Address_Key);
         CheckCondition(point.ExtrasRevealedBy);
     }
@@ -105,6 +107,8 @@ void StoryCheck::CheckMission(const MissionConfig& mission) {
     CheckCondition(mission.InvalidatedBy);
     CheckGoal(mission.BasicGoal);
     CheckGoal(mission.MedalGoal);
+    if (mission.MedalGoal.IsDefault())
+        Refuse("it has no MedalGoal, so whoever delivers anything wins its medal");
     if (mission.Steps.empty() || mission.StepCount() > MissionConfig::k_MostSteps)
         Refuse("a mission has 1 to {} steps", MissionConfig::k_MostSteps);
     else
@@ -127,6 +131,8 @@ void StoryCheck::CheckStep(const MissionStep& step) {
         Refuse("it gives cargo but names none, which would count as a cancelled packing");
     CheckNames("car part", step.CarPartsToUnlock, m_CarParts);
     CheckListed(step.CollectibleToGive);
+    if (!step.RouteFragments.empty() && !step.DefineRoute)
+        Refuse("its RouteFragments count only with DefineRoute");
     for (const MissionRouteFragment& fragment : step.RouteFragments)
         if (std::ranges::count(fragment.AvailableSplines(), fragment.SplineId) == 0)
             Refuse("there is no route \"{}\"", fragment.SplineId);

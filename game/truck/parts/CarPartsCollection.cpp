@@ -37,6 +37,8 @@ void CarPartsCollection::Validate(Validation& validation) {
             validation.Error("the part {} is listed twice", part.Name());
         else if (part.Price() > 0 && part.ScrapPrice() > 0)
             validation.Error("the part {} costs coins and scrap, but the garage shows one price", part.Name());
+        else if (!part.Icon())
+            validation.Error("the part {} has no m_Icon, the picture on the garage's shelf", part.Name());
     }
 }
 

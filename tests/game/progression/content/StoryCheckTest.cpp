@@ -29,7 +29,10 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
         {R"("X": {"like": "Other"}, "V": {"type": "VariableConfig", "ConditionalPair": {"Conditions": [{"Disabler": )"
          R"({"Condition": "V"}}]}})",
          "depends on itself"},
-        {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "POIs": [{"Id": "A"}]})", "another point \"A\""},
+        {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "POIs": [{"Id": "A", "Address_Key": "ADDRESS_FORD"}]})",
+         "another point \"A\""},
+        {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "POIs": [{"Id": "B"}]})", "no Address_Key"},
+        {R"("X": {"like": "Other", "MedalGoal": {"Type": "Basic"}})", "no MedalGoal"},
         {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "SceneGates": [{"Id": "G", "TargetConfig": "Town"}]})",
          "no partner"},
         {R"("TestContent": {"type": "ContentCollection", "Scenes": [{"SceneName": "Moon", "Config": "Far"}]})",
@@ -38,10 +41,11 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
     for (const auto& [line, error] : cases) {
         TestGame game;
         game.AddAssets(R"({
-            "Town": {"type": "SceneConfig", "POIs": [{"Id": "A"}]},
+            "Town": {"type": "SceneConfig", "POIs": [{"Id": "A", "Address_Key": "ADDRESS_FORD"}]},
             "Far": {"type": "SceneConfig"},
             "V": {"type": "VariableConfig"},
-            "Sound": {"type": "MissionConfig", "MissionId": "Sound", "Steps": [{"SceneConfig": "Town", "POI": "A"}]},
+            "Sound": {"type": "MissionConfig", "MissionId": "Sound", "MedalGoal": {"Type": "NoSkill"},
+                "Steps": [{"SceneConfig": "Town", "POI": "A"}]},
             "Other": {"like": "Sound", "MissionId": "Other"},
             "TestContent": {"type": "ContentCollection", "Missions": ["Sound", "X"], "Variables": ["V"],
                 "Scenes": [{"SceneName": "AmberValley", "Config": "Town"}, {"SceneName": "ColdWater", "Config": "Far"}]}
