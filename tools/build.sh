@@ -1,7 +1,11 @@
 # Shared by ./play and ./check: installs what is missing, and builds.
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
-PACKAGES=(clang-19 lld-19 libclang-rt-19-dev clang-format-19 cmake ninja-build ccache pkg-config
+# Developed on Debian 12 with Clang 19. Releases after Debian 13 lack that one; theirs is newer.
+RELEASE=$(. /etc/os-release && echo "$ID ${VERSION_ID-}") CLANG=-19
+[[ $RELEASE == debian* && $RELEASE != *1[23] ]] && CLANG=
+
+PACKAGES=("clang$CLANG" "lld$CLANG" "libclang-rt$CLANG-dev" "clang-format$CLANG" cmake ninja-build ccache pkg-config
     libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri libbullet-dev libglm-dev
     nlohmann-json3-dev libfreetype-dev libfontconfig-dev fonts-dosis fonts-noto-core fonts-noto-cjk
     libstb-dev libsndfile1-dev zlib1g-dev libimgui-dev libgtest-dev libgmock-dev
@@ -55,11 +59,20 @@ without_chatter() {
 build() {
     local folder=$ROOT/build/$1 flavour=$1
     shift
+    [[ $ROOT != *[]\[\'\"\`\$\&\;\|\^\#*?\<\>\\]* ]] ||
+        fail "The build's tools trip over a character in $ROOT. Letters, digits, blanks and .,+-_=()~%@! are safe."
     install_packages
+    while [[ ! -e $place ]]; do place=${place%/*}; done
+    if [[ ! -w $place ]]; then
+        # Called by its whole path the build file is no target, and asking what is left to build writes nothing.
+        [[ $(ninja -C "$folder" -n -f "$folder/build.ninja" "$@" 2>&1) == *"no work to do." ]] && return
+        fail "The game has to be built first, and $place belongs to $(stat -c %U "$place")." \
+            "Ask whoever that is to run ./play there, or make a checkout of your own."
+    fi
     if [[ ! -f $folder/build.ninja ]]; then
         say "Setting up build/$flavour; the first build takes a few minutes"
         cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING -DFLAVOUR="$flavour" \
-            -DCMAKE_CXX_COMPILER=clang++-19 >&2 ||
+            -DCMAKE_CXX_COMPILER="clang++$CLANG" >&2 ||
             fail "The build could not be set up. Install what the lines above miss, delete build/ and try again."
     fi
     ninja -C "$folder" -k 8 "$@" 2>&1 | without_chatter >&2 ||
