@@ -15,8 +15,9 @@ PACKAGES=("clang$CLANG" "lld$CLANG" "libclang-rt$CLANG-dev" "clang-format$CLANG"
 # the list of headers that the compiler writes stands in for a run of the preprocessor.
 export CCACHE_BASEDIR=$ROOT CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
 export CCACHE_DEPEND=1
+export HOME=${HOME:-~}
 export MESA_SHADER_CACHE_DIR=${XDG_CACHE_HOME:-$HOME/.cache}/far-valley-haulage/shaders
-mkdir -p "$MESA_SHADER_CACHE_DIR"
+mkdir -p "$MESA_SHADER_CACHE_DIR" 2>/dev/null || true
 
 say() { echo "== $*" >&2; }
 fail() { echo "$*" >&2; exit 1; }
@@ -57,7 +58,7 @@ without_chatter() {
 
 # build FLAVOUR TARGET...
 build() {
-    local folder=$ROOT/build/$1 flavour=$1
+    local folder=$ROOT/build/$1 flavour=$1 place=$ROOT/build/$1
     shift
     [[ $ROOT != *[]\[\'\"\`\$\&\;\|\^\#*?\<\>\\]* ]] ||
         fail "The build's tools trip over a character in $ROOT. Letters, digits, blanks and .,+-_=()~%@! are safe."

@@ -2,15 +2,24 @@
 
 #include "engine/platform/Platform.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 namespace engine {
 
 namespace {
 
 Path s_SavedData, s_Cache, s_Desktop;
 
+Path Home() {
+    const Path home = Platform::Environment("HOME");
+    const passwd* user = home.empty() ? ::getpwuid(::getuid()) : nullptr;
+    return user ? user->pw_dir : home;
+}
+
 Path UserFolder(const char* variable, const char* belowHome) {
     const Path chosen = Platform::Environment(variable);
-    return chosen.is_absolute() ? chosen : Path(Platform::Environment("HOME")) / belowHome;
+    return chosen.is_absolute() ? chosen : Home() / belowHome;
 }
 
 } // namespace
