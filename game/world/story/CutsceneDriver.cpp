@@ -4,6 +4,7 @@
 #include "game/truck/PlayerCar.h"
 #include "game/vehicle/Brakes.h"
 #include "game/vehicle/VehicleController.h"
+#include "game/vehicle/effects/EffectManager.h"
 #include "game/vehicle/input/VehicleInputHandler.h"
 #include "game/vehicle/powertrain/Powertrain.h"
 
@@ -38,6 +39,7 @@ void CutsceneDriver::TakeTurn() {
 void CutsceneDriver::Follow(Ref<Object> lead) {
     m_Lead = lead;
     if (const Ref<VehicleController> vehicle = PlayerCar::ActiveVehicle()) {
+        vehicle->effectsManager->lightsManager.TurnOffAllLights(); // what follows is by day
         vehicle->brakes->brakeWhileIdle = false;
         vehicle->powertrain->engine.FlyingStart();
         vehicle->input->states.shiftInto = 1;
