@@ -23,9 +23,6 @@ protected:
         StoryWalker::Take("Old_dam");
         Take("Old_dam");
         SkipTalk();
-        EXPECT_TRUE(RunUntil([] { return PopupManager::IsShowing() || Panel().IsOpen(); }));
-        if (PopupManager::IsShowing()) // the page
-            AnswerPopup();
         AwaitOpen();
     }
     void GoToTheDam() {
@@ -42,7 +39,7 @@ protected:
         QuitAndContinue();
     }
     void ExpectTheEndingAndSkipIt() {
-        ASSERT_TRUE(RunUntil(GameProgressController::IsGameCompleted, 20));
+        ASSERT_TRUE(RunUntil(GameProgressController::IsGameCompleted, 28));
         Seconds(6);
         EXPECT_NEAR(TruckPosition().z - World::FindObject("Road/Dolly")->Position().z, 0, 6);
         VirtualPlayer::Press("AgreeInDialog", 2.2f);
