@@ -145,7 +145,7 @@ Application::~Application() {
 }
 
 void Application::OpenWindow() {
-    Window::Open(m_Options.windowTitle);
+    Window::Open(m_Options.windowTitle, m_Options.fitsDesktop);
     Window::FocusChanged.Subscribe(&SetFocused);
     Window::CloseRequested.Subscribe([] { Quit(); });
     SdlDevices::Start();

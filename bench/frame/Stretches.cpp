@@ -105,6 +105,7 @@ void AskForWindow(Options& options) {
         unsetenv("SDL_VIDEODRIVER");
     options.screenWidth = 1280;
     options.screenHeight = 720;
+    options.fitsDesktop = false;
 }
 
 CONSOLE_COMMAND("way", "", "Prints how pictures reach the window.") {

@@ -41,6 +41,7 @@ void TakeSize(Options& options, Text value) {
         throw std::runtime_error(Format("\"{}\" should be a size such as 1280x720", value));
     options.screenWidth = int(std::min(PositiveNumber(value.substr(0, cross)), k_LongestSide));
     options.screenHeight = int(std::min(PositiveNumber(value.substr(cross + 1)), k_LongestSide));
+    options.fitsDesktop = false;
 }
 
 const Option k_Options[] = {
@@ -52,7 +53,8 @@ const Option k_Options[] = {
      [](Options& it, Text value) { it.outputFolder = value; }},
     {"--frame-rate", "N", "frames in a headless second (60)",
      [](Options& it, Text value) { it.headlessFrameLength = 1 / PositiveNumber(value); }},
-    {"--size", "WxH", "of the window and of pictures, in pixels (1280x720)", TakeSize},
+    {"--size", "WxH", "of the window and of pictures, in pixels (1280x720, or what the desktop has room for)",
+     TakeSize},
     {"--data", "FOLDER", "keep saves and settings there",
      [](Options& it, Text value) { it.dataFolder = GivenPath(value); }},
     {"--cloud", "FOLDER", "let that folder stand in for the platform's cloud saves and achievements",

@@ -10,6 +10,7 @@ struct Options {
     bool headless = false;
     double headlessFrameLength = 1.0 / 60; // seconds
     int screenWidth = 1280, screenHeight = 720;
+    bool fitsDesktop = true; // a window that is too large for it opens smaller
     std::string windowTitle;
     Path dataFolder;         // empty: the user's
     Path cloudFolder;        // empty: there are no game services

@@ -82,13 +82,42 @@ bool IsOnX11() {
     return driver && std::string_view(driver) == "x11";
 }
 
-// Returns what is missing, or nothing if the window stands.
+// By default Xlib ends the process when the server refuses a request, as it does where GLX is broken.
+class RefusalWatch {
+public:
+    RefusalWatch() : m_Xlib(SDL_LoadObject("libX11.so.6")) {
+        m_SetHandler = reinterpret_cast<SetHandler>(m_Xlib ? SDL_LoadFunction(m_Xlib, "XSetErrorHandler") : nullptr);
+        m_Before = m_SetHandler ? m_SetHandler([](void*, void*) { return int(s_WasRefused = true); }) : nullptr;
+    }
+    RefusalWatch(const RefusalWatch&) = delete;
+    ~RefusalWatch() {
+        if (m_SetHandler)
+            m_SetHandler(m_Before);
+        SDL_UnloadObject(m_Xlib);
+    }
+    static bool TakeRefusal() { return std::exchange(s_WasRefused, false); }
+
+private:
+    using Handler = int (*)(void* display, void* error);
+    using SetHandler = Handler (*)(Handler);
+
+    static inline bool s_WasRefused = false;
+    void* m_Xlib; // none where SDL does without
+    SetHandler m_SetHandler;
+    Handler m_Before;
+};
+
+[[noreturn]] void Refuse(const std::string& reason) {
+    Window::Close();
+    throw std::runtime_error(reason);
+}
+
+// Returns what failed, or nothing if the window stands.
 std::string TryToOpen(const std::string& title, bool forcesEgl) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, forcesEgl ? "1" : "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        return SDL_GetError();
-    if (IsUnseenByAccident())
-        return "there is no display";
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || IsUnseenByAccident())
+        Refuse("There is no display for the game's window. Start it in a terminal on the desktop, as the user who is "
+               "logged in there.");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -99,10 +128,41 @@ std::string TryToOpen(const std::string& title, bool forcesEgl) {
     s_State.window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Screen::Width(),
                          Screen::Height(), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!s_State.window)
-        return SDL_GetError();
-    s_State.context = SDL_GL_CreateContext(s_State.window);
-    return s_State.context ? "" : std::string("OpenGL ES 3 is missing, ") + SDL_GetError();
+    if (s_State.window)
+        s_State.context = SDL_GL_CreateContext(s_State.window);
+    const bool wasRefused = RefusalWatch::TakeRefusal();
+    if (s_State.context && (forcesEgl || !wasRefused))
+        return "";
+    return wasRefused ? "the X server refuses a request" : SDL_GetError();
+}
+
+// With its frame, beside the panels, and in the same shape.
+void FitDesktop() {
+    constexpr int k_LongestWaitMs = 100; // until the window manager has told how wide the frame is; there may be none
+    SDL_Window* window = s_State.window;
+    int top = 0, left = 0, bottom = 0, right = 0;
+    for (int wait = 0; wait < k_LongestWaitMs && top == 0; ++wait) {
+        SDL_Delay(1);
+        SDL_PumpEvents();
+        if (SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) != 0)
+            break;
+    }
+    SDL_Rect room{};
+    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &room) != 0 ||
+        (SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED))
+        return;
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+
+    int x = 0, y = 0, width = 0, height = 0;
+    SDL_GetWindowPosition(window, &x, &y);
+    SDL_GetWindowSize(window, &width, &height);
+    if (x >= room.x && y >= room.y && x + width <= room.x + room.w && y + height <= room.y + room.h)
+        return;
+    const double share = std::min({1.0, double(room.w) / width, double(room.h) / height});
+    width = int(width * share);
+    height = int(height * share);
+    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
 void CloseWindow() {
@@ -152,19 +212,22 @@ void HandleEvent(const SDL_Event& event) {
 
 } // namespace
 
-void Window::Open(const std::string& title) {
+void Window::Open(const std::string& title, bool fitsDesktop) {
     // On X11 SDL takes GLX where that knows ES contexts. There a software rasteriser shares its pictures with the
     // server, while with EGL it sends each through the connection and waits for the answer.
+    const RefusalWatch watch;
     std::string problem = TryToOpen(title, false);
     if (!problem.empty() && IsOnX11()) {
         Log::Info("The window can't be drawn through GLX, trying EGL: {}", problem);
         CloseWindow();
         problem = TryToOpen(title, true);
     }
-    if (!problem.empty()) {
-        Close();
-        throw std::runtime_error("No window can be opened: " + problem + ". Run with --headless to play without one.");
-    }
+    if (!problem.empty())
+        Refuse(Format("The graphics driver offers no OpenGL ES 3, which the game draws with ({}). Install the newest "
+                      "driver for the graphics card, or let the processor draw: LIBGL_ALWAYS_SOFTWARE=1 ./play",
+                      problem));
+    if (fitsDesktop)
+        FitDesktop();
     TakeOverSize();
     Log::Info("The window is drawn through {}", Way());
 }

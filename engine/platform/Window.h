@@ -12,8 +12,9 @@ namespace engine {
 
 class Window {
 public:
-    // Opens it at the screen's size. If that can't be done, throws a sentence that says why.
-    static void Open(const std::string& title);
+    // Opens it at the screen's size, or in the same shape as large as the desktop has room for. If that can't be done,
+    // throws a sentence that tells the player what is missing.
+    static void Open(const std::string& title, bool fitsDesktop);
     // Also drops all handlers of the events below.
     static void Close();
     static bool IsOpen();

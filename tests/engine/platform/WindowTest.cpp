@@ -71,10 +71,25 @@ void TypeIntoTheConsole() {
     EXPECT_TRUE(Application::IsQuitting());
 }
 
+void OpenOnASmallDesktop() {
+    WindowedGame game;
+    const DisplayMode desktop = Screen::CurrentMode();
+    game.options.screenWidth = 16 * desktop.width / 8;
+    game.options.screenHeight = 9 * desktop.width / 8;
+    game.Restart();
+    EXPECT_EQ(Screen::Width(), desktop.width);
+    EXPECT_EQ(Screen::Height(), 9 * desktop.width / 16);
+
+    game.options.Amend(std::array{"--size", "1600x900"});
+    game.Restart();
+    EXPECT_EQ(Screen::Width(), 1600);
+}
+
 void OpenWithoutADisplay() {
     for (const char* variable : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR"})
         unsetenv(variable);
-    EXPECT_THAT([] { Window::Open(""); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("--headless")));
+    EXPECT_THAT([] { Window::Open("", true); },
+                testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("no display")));
 }
 
 TEST(Window, DrawsFramesAndHandsOnPauseAndQuit) {
@@ -83,6 +98,10 @@ TEST(Window, DrawsFramesAndHandsOnPauseAndQuit) {
 
 TEST(Window, TheConsoleHearsKeysThatAreTappedWithinOneFrame) {
     ExpectToPassAlone(TypeIntoTheConsole);
+}
+
+TEST(Window, FitsTheDesktopUnlessASizeIsGiven) {
+    ExpectToPassAlone(OpenOnASmallDesktop);
 }
 
 TEST(Window, RefusesToRunUnseen) {
