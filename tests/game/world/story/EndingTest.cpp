@@ -70,7 +70,7 @@ TEST_F(Ending, PlaysWhenThatReplayIsGivenUp) {
     ExpectTheEndingAndSkipIt();
 }
 
-TEST_F(Ending, LeavesExploreModeDryAndAlone) {
+TEST_F(Ending, LeavesExploreModeDryAndAloneButChanged) {
     AnswerJournal();
     ExpectTheEndingAndSkipIt();
     Seconds(2);
@@ -79,8 +79,10 @@ TEST_F(Ending, LeavesExploreModeDryAndAlone) {
     AnswerPopup("PopupInput/ChooseNorth");
     ASSERT_TRUE(RunUntil([] { return Scenes::CurrentName() == "AmberValley"; }));
     AwaitDriving();
+    EXPECT_TRUE(IsShown("Kits_sign/Board"));
     GoToTheDam();
     Seconds(1);
+    EXPECT_TRUE(IsShown("Dam_wall/Wet/Opened"));
     EXPECT_FALSE(World::FindFirst<TimelinePlayer>());
     EXPECT_FALSE(World::FindFirst<WeatherController>()->OverrideActive);
 }
