@@ -139,9 +139,8 @@ TEST(Story, TheJournalKnowsOrderAddressesAndWhatIsAboutToBeOffered) {
     EXPECT_EQ(logic.GetLastCompletedStoryMission(), &story.Keeper("MISSION_02-004"));
 
     EXPECT_EQ(ContentManager::GetAddressFromKey(story.Mission("MISSION_02-004")), "ADDRESS_WATCHTOWER");
-    EXPECT_EQ(ContentManager::GetAddressKey(story.Keeper("MISSION_04-002").GetDisplayedToStep()),
-              "ADDRESS_LORE_LAKE_KEEPER");
-    EXPECT_EQ(story.Keeper("MISSION_04-002").GetDisplayedContractorTo(), ContractorKey::Albin);
+    EXPECT_EQ(ContentManager::GetAddressKey(story.Keeper("MISSION_03-001").GetDisplayedToStep()), "ADDRESS_PIER");
+    EXPECT_EQ(story.Keeper("MISSION_03-001").GetDisplayedContractorTo(), ContractorKey::Albin);
     EXPECT_EQ(ContentManager::GetAddressKey("ColdWater/Pier", Assets::Load<SceneConfig>("AmberValley")),
               "ADDRESS_PIER");
     EXPECT_EQ(ContentManager::GetAddressKey("Pier", Assets::Load<SceneConfig>("AmberValley")), "");
