@@ -1,12 +1,13 @@
 #include "engine/input/Fingers.h"
 
 #include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
 
 namespace engine {
 namespace {
 
-constexpr double k_LongestTap = 1; // seconds
-constexpr float k_TapRadius = 24;  // pixels
+constexpr double k_LongestTap = 1;   // seconds
+constexpr float k_TapSlack = 0.045f; // of the screen's height
 
 struct TouchControls {
     const Control* press;
@@ -47,6 +48,10 @@ Touch Fingers::Read(int slot) {
     return {IdOf(slot), screen->IsPressed(*ControlsOf(slot).press), screen->Read(*ControlsOf(slot).position)};
 }
 
+float Fingers::TapSlack() {
+    return k_TapSlack * float(Screen::Height());
+}
+
 void Fingers::Move(Ref<InputDevice> screen, int64_t finger, Vec2 position) {
     int slot = SlotOf(finger);
     if (slot == k_TouchSlots) {
@@ -60,7 +65,7 @@ void Fingers::Move(Ref<InputDevice> screen, int64_t finger, Vec2 position) {
             Input::Queue({screen, Primary().press}, Vec2(0));
     }
     Contact& contact = *m_Slots[slot];
-    contact.hasStrayed |= Distance(position, contact.start) > k_TapRadius;
+    contact.hasStrayed |= Distance(position, contact.start) > TapSlack();
     QueueTouch(screen, ControlsOf(slot), position);
     if (slot == m_Primary)
         QueueTouch(screen, Primary(), position);

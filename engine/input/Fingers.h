@@ -22,6 +22,8 @@ public:
     // A slot of the touchscreen that was used last; not pressed without one.
     static Touch Read(int slot);
     static int IdOf(int slot) { return slot + 1; }
+    // Pixels by which a finger may roll and still tap: some three millimetres on a phone held sideways.
+    static float TapSlack();
 
     // For whoever feeds a touchscreen. `finger` is the feeder's own name for it. All arrives with the next update.
     void Move(Ref<InputDevice> screen, int64_t finger, Vec2 position);

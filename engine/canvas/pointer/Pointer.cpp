@@ -3,11 +3,12 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/widgets/Selection.h"
+#include "engine/input/Fingers.h"
 
 namespace engine {
 namespace {
 
-constexpr float k_DragThreshold = 14; // canvas units
+constexpr float k_MouseSlack = 14; // canvas units
 
 template <class Visit>
 void ForHandlers(Object& object, PointerGesture gesture, Visit visit) {
@@ -85,7 +86,7 @@ void Pointer::Drag() {
     if (!m_Dragged)
         return;
     if (!m_Event.isDragging) {
-        if (Distance(m_Event.position, m_Event.pressPosition) < k_DragThreshold * Canvas::PixelsPerUnit())
+        if (Distance(m_Event.position, m_Event.pressPosition) < Slack())
             return;
         m_Event.isDragging = true;
         Tell(m_Dragged, PointerGesture::Drag, &PointerHandler::OnBeginDrag);
@@ -93,6 +94,15 @@ void Pointer::Drag() {
             Tell(std::exchange(m_Pressed, nullptr), PointerGesture::Press, &PointerHandler::OnPointerUp);
     }
     Tell(m_Dragged, PointerGesture::Drag, &PointerHandler::OnDrag);
+}
+
+float Pointer::Slack() const {
+    bool followsAtOnce = false;
+    ForHandlers(*m_Dragged, PointerGesture::Drag,
+                [&](PointerHandler& handler) { followsAtOnce |= handler.FollowsAtOnce(); });
+    return followsAtOnce                                ? 0
+           : m_Event.pointerId == PointerEvent::k_Mouse ? k_MouseSlack * Canvas::PixelsPerUnit()
+                                                        : Fingers::TapSlack();
 }
 
 Ref<Object> Pointer::NearestThatTakes(PointerGesture gesture) const {

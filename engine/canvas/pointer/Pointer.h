@@ -23,6 +23,7 @@ private:
     void LookAt(Vec2 position);
     void HoverOver(Ref<Object> target);
     void Drag();
+    float Slack() const; // pixels that it may move before that is a drag
     Ref<Object> NearestThatTakes(PointerGesture gesture) const;
     void Tell(Ref<Object> object, PointerGesture gesture, Message message) const;
 

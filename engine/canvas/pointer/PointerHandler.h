@@ -25,6 +25,8 @@ public:
     // Drag.
     virtual void OnBeginDrag(const PointerEvent& event) {}
     virtual void OnDrag(const PointerEvent& event) {}
+    // Whether it is dragged from the first pixel on, and not only once the pointer has gone too far for a click.
+    virtual bool FollowsAtOnce() const { return false; }
     virtual void OnEndDrag(const PointerEvent& event) {}
     // Scroll.
     virtual void OnScroll(const PointerEvent& event) {}

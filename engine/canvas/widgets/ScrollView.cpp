@@ -46,17 +46,24 @@ bool ScrollView::Takes(PointerGesture gesture) const {
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     m_IsDragging = IsActiveAndEnabled();
+    m_Dragger = event.pointerId;
     m_LastPointer = event.position;
     StopMovement();
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
+    if (event.pointerId != m_Dragger)
+        return;
     const std::optional<Vec2> from = InContentsParent(std::exchange(m_LastPointer, event.position));
     if (!m_IsDragging || !from)
         return;
     const Vec2 distance = (*InContentsParent(event.position) - *from) * Axes();
     m_DraggedInFrame += distance;
     MoveBy(distance);
+}
+
+void ScrollView::OnEndDrag(const PointerEvent& event) {
+    m_IsDragging &= event.pointerId != m_Dragger;
 }
 
 void ScrollView::OnScroll(const PointerEvent& event) {

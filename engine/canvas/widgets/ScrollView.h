@@ -19,12 +19,13 @@ class ScrollView : public Component, public PointerHandler {
     float VerticalPosition() const { return NormalizedPosition().y; }
     void SetVerticalPosition(float share) { ScrollTo(1, share); }
     void StopMovement() { velocity = Vec2(0); }
+    bool IsDragging() const { return m_IsDragging; }
 
     // A child that takes these gestures itself may hand them on.
     bool Takes(PointerGesture gesture) const override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
-    void OnEndDrag(const PointerEvent& event) override { m_IsDragging = false; }
+    void OnEndDrag(const PointerEvent& event) override;
     void OnScroll(const PointerEvent& event) override;
 
     Ref<Rectangle> content;
@@ -52,6 +53,7 @@ private:
     void ScrollTo(int axis, float share);
 
     bool m_IsDragging = false;
+    int m_Dragger = 0; // the one that began last; other fingers may rest there
     Vec2 m_LastPointer{0.0f};
     Vec2 m_DraggedInFrame{0.0f};
     Vec2 m_AnnouncedPosition{0.0f};

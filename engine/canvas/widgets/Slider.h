@@ -22,6 +22,7 @@ class Slider : public Selectable {
     bool Takes(PointerGesture gesture) const override;
     void OnPointerDown(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
+    bool FollowsAtOnce() const override { return true; }
 
     bool wholeNumbers = false;
     bool isVertical = false;

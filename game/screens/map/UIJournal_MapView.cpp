@@ -190,7 +190,12 @@ void UIJournal_MapView::Pan(float seconds) {
 }
 
 void UIJournal_MapView::OnScroll(const PointerEvent& event) {
-    const float value = Clamp01(m_ZoomSlider->Value() + (event.scroll.y > 0 ? k_WheelStep : -k_WheelStep));
+    m_Notches += event.scroll.y; // a touch pad sends small parts of one
+    const float whole = std::trunc(m_Notches);
+    if (whole == 0)
+        return;
+    m_Notches -= whole;
+    const float value = Clamp01(m_ZoomSlider->Value() + whole * k_WheelStep);
     if (!Near(value, m_ZoomSlider->Value()))
         m_ZoomTicker.Tick();
     m_ZoomSlider->SetValue(value);

@@ -56,6 +56,7 @@ private:
     MapTicker m_ZoomTicker{&GameAudioSettings::UIJournalMapZoom, 3};
     MapTicker m_PanTicker{&GameAudioSettings::UIJournalNavigation, 4};
     Vec2 oldAnchPos{0};
+    float m_Notches = 0; // of the wheel, not yet a whole one
     bool isTriggerZoom = false, isMouseDragging = false, isMouseScrolling = false, isButtonZooming = false;
 };
 

@@ -98,7 +98,8 @@ void UIScrollButton::OnDrag(const PointerEvent& event) {
 void UIScrollButton::OnEndDrag(const PointerEvent& event) {
     m_IsDragDetected = false;
     Scroll->OnEndDrag(event);
-    ScrollOwner->OnDragEnded();
+    if (!Scroll->IsDragging()) // else another finger goes on
+        ScrollOwner->OnDragEnded();
 }
 
 } // namespace game
