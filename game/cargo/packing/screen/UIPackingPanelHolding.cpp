@@ -122,14 +122,14 @@ void UIPackingPanelView::SetMode(NavigationMode mode) {
     m_Gestures.ForgetClick();
 }
 
-// A stick that springs back passes through small values in any direction.
 void UIPackingPanelView::Navigate3DInputHandler(InputAction& action) {
-    if (Length(action.Vector()) >= k_PressPoint)
-        MoveSelectedPackage(action.Vector());
+    const Vec2i push = m_GridPushes.Take(action.Vector());
+    if (push != Vec2i(0) && MayStepBy(action))
+        MoveSelectedPackage(push);
 }
 
 void UIPackingPanelView::MoveSelectedPackage(Vec2 input) {
-    if (!IsPlacing() || !HasNavigationDelayPassed())
+    if (!IsPlacing())
         return;
     const Vec2i direction = GetStrongerAxisVec(input);
     if (m_Bed.Move(m_List->CurrentIndex(), direction))

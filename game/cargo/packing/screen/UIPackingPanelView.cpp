@@ -89,8 +89,10 @@ void UIPackingPanelView::Initialize() {
         if (back.WasPressedThisFrame())
             OnClickBack();
     });
-    input.Navigate.performed.Subscribe(this, &UIPackingPanelView::NavigateInputHandler);
-    input.Navigate3D.performed.Subscribe(this, &UIPackingPanelView::Navigate3DInputHandler);
+    for (const auto moved : {&InputAction::performed, &InputAction::canceled}) {
+        (input.Navigate.*moved).Subscribe(this, &UIPackingPanelView::NavigateInputHandler);
+        (input.Navigate3D.*moved).Subscribe(this, &UIPackingPanelView::Navigate3DInputHandler);
+    }
     input.Rotate3D.performed.Subscribe(this, &UIPackingPanelView::Rotate3DInputHandler);
     input.Rotate3D.canceled.Subscribe(this, [this](InputAction&) { m_Rotate3DHeld = false; });
 }
@@ -182,13 +184,17 @@ void UIPackingPanelView::SetSelectedItem(int id) const {
         m_Details->Show(*card->PackageInfo, card->CurrentHp);
 }
 
-bool UIPackingPanelView::HasNavigationDelayPassed() const {
-    return Clock::UnscaledTime() - m_LastNavigationTimeUsed >= m_NavigationDelay;
+// A stick may bounce. Keys are pressed as often as it is meant.
+bool UIPackingPanelView::MayStepBy(const InputAction& action) const {
+    const Control& source = *action.ActiveControl().control;
+    return source.kind != DeviceKind::Gamepad || source.shape != ControlShape::Vector ||
+           Clock::UnscaledTime() - m_LastNavigationTimeUsed >= m_NavigationDelay;
 }
 
 void UIPackingPanelView::NavigateInputHandler(InputAction& action) {
-    if (const float up = action.Vector().y; !IsPreviewing() && HasNavigationDelayPassed() && !Near(up, 0))
-        StepThroughCards(up < 0 ? 1 : -1);
+    const int up = m_ListPushes.Take(action.Vector()).y;
+    if (up != 0 && !IsPreviewing() && MayStepBy(action))
+        StepThroughCards(-up);
 }
 
 void UIPackingPanelView::StepThroughCards(int step) {

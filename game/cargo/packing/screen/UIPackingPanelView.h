@@ -9,6 +9,7 @@
 #include "game/cargo/packing/PackingBed.h"
 #include "game/cargo/packing/PackingPreview.h"
 #include "game/cargo/packing/screen/PackingGestures.h"
+#include "game/input/PushDetector.h"
 #include "game/ui/UIPanelViewBase.h"
 
 namespace engine {
@@ -77,7 +78,7 @@ private:
     void NavigateInputHandler(InputAction& action);
     void StepThroughCards(int step);
     void MouseButtonSelected(int id);
-    bool HasNavigationDelayPassed() const;
+    bool MayStepBy(const InputAction& action) const;
 
     void CommitPacking();
     void TryCancelPacking();
@@ -111,6 +112,7 @@ private:
     PackingPreview m_Preview;
     NavigationMode m_NavigationMode = NavigationMode::ItemSelection; // the held package is the current card's
     float m_LastNavigationTimeUsed = -k_Infinity;
+    PushDetector m_ListPushes, m_GridPushes;
     bool m_IsPanelActive = false, m_Rotate3DHeld = false;
     bool m_IsHiding = false; // accepted or cancelled
 };

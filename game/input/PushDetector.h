@@ -1,0 +1,19 @@
+// Tells when a stick or keys are pushed outward, for whoever takes a step by each push. The way back, a wobble and a
+// spring past the middle are none.
+#pragma once
+
+#include "game/Game.h"
+
+namespace game {
+
+class PushDetector {
+public:
+    // For every change of the value: where it has just gone to, as -1, 0 or 1 on each axis. A stick that is pushed
+    // askew goes one way; keys that overlap count one by one.
+    Vec2i Take(Vec2 value);
+
+private:
+    Vec2i m_Out{0};
+};
+
+} // namespace game
