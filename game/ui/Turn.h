@@ -23,6 +23,9 @@ public:
     // is up.
     enum class Kind { Screen, Question, Chain, Journey, Film, Kill };
 
+    // Before which nobody can have read what has broken into the drive.
+    static constexpr float k_ReactionSeconds = 0.5f;
+
     explicit Turn(Kind kind) : m_Kind(kind) {}
     Turn(const Turn&) = delete;
     ~Turn() override { Forget(); }

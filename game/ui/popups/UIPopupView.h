@@ -31,8 +31,6 @@ struct PopupButton {
 class UIPopupView : public Component {
     DESCRIBED(UIPopupView)
 
-    static constexpr float k_ReactionSeconds = 0.5f; // before which nobody can have read a question
-
     struct Option {
         LocalText label;
         PopupButtonSlot slot = PopupButtonSlot::A;

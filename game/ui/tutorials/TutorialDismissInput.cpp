@@ -5,6 +5,7 @@
 #include "game/input/SwitchButtonRemap.h"
 #include "game/localisation/TranslatedText.h"
 #include "game/localisation/TranslationManager.h"
+#include "game/ui/Turn.h"
 
 #include <set>
 
@@ -80,6 +81,11 @@ void TutorialDismissInput::Expect(std::string_view textId) {
         AddControlsNamedIn(Format("{}_PC", textId));
     }
     m_HasFingerLanded = false;
+    m_DeafUntil = Clock::UnscaledTime() + Turn::k_ReactionSeconds;
+    HoldWhatIsDown();
+}
+
+void TutorialDismissInput::HoldWhatIsDown() {
     m_Held = m_Dismissing;
     m_Held.push_back(&ControlLayout::Get(k_Finger));
     std::erase_if(m_Held, std::not_fn(IsDown));
@@ -100,6 +106,8 @@ void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
 }
 
 void TutorialDismissInput::OnPerformed(InputAction&) {
+    if (Clock::UnscaledTime() < m_DeafUntil)
+        return HoldWhatIsDown();
     std::erase_if(m_Held, std::not_fn(IsDown));
     const auto isNew = [this](const Control* control) {
         return IsDown(control) && std::ranges::count(m_Held, control) == 0;

@@ -12,17 +12,19 @@ public:
     TutorialDismissInput();
 
     void SetEnabled(bool isEnabled);
-    // For a new bubble. What is down now counts only after it was let go.
+    // For a new bubble. What goes down before anybody can have seen it counts only after it was let go.
     void Expect(std::string_view textId);
     bool IsRequested() const { return m_DismissRequested; }
 
 private:
+    void HoldWhatIsDown();
     void AddControlsNamedIn(std::string_view textId);
     void OnPerformed(InputAction& action);
 
     ActionSet m_Actions;
     InputAction& m_DismissAction;
     std::vector<const Control*> m_Dismissing, m_Held;
+    float m_DeafUntil = 0; // unscaled time
     bool m_HasFingerLanded = false;
     bool m_DismissRequested = false;
 };

@@ -46,11 +46,15 @@ TEST_F(TutorialTest, BubblesComeInTheOrderOfTheirIdsOnePerPressAndOncePerSave) {
 TEST_F(TutorialTest, AControlThatTheTextNamesDismissesItUnlessItWasDownAlready) {
     Move("<Gamepad>/rightTrigger", 1);
     TutorialManager::UnlockTutorial("TUTORIAL_NEW_GAME");
+    Seconds(0.1f);
+    Move("<Keyboard>/w", 1); // before anybody can have seen it
+    Do("tap 900 300", 0.2f);
     EXPECT_EQ(Shown(), "TUT_01_DRIVE");
     Move("<Gamepad>/rightTrigger", 0.9f);
     Tap(k_North);
     Tap("<Keyboard>/q");
     EXPECT_EQ(Shown(), "TUT_01_DRIVE");
+    Move("<Keyboard>/w", 0);
     Move("<Keyboard>/w", 1);
     Move("<Gamepad>/rightTrigger", 0);
     Seconds(2);
