@@ -11,7 +11,8 @@ DESCRIBE(HiddenForTouch) {
 }
 
 void HiddenForTouch::OnLateFrame() {
-    m_Group->alpha = DeviceDetection::UseTouchHints() ? 0 : 1;
+    m_Group->blocksPointer = !DeviceDetection::UseTouchHints(); // unseen, it mustn't answer either
+    m_Group->alpha = m_Group->blocksPointer ? 1 : 0;
 }
 
 } // namespace game
