@@ -6,6 +6,8 @@
 #include "engine/canvas/layout/Layout.h"
 #include "game/foundation/CurrentRun.h"
 #include "game/foundation/saving/SaveSlot.h"
+#include "game/foundation/settings/ControlProfile.h"
+#include "game/foundation/settings/GameSetup.h"
 #include "game/input/InputController.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/performance/GpuBenchmark.h"
@@ -40,14 +42,24 @@ bool IsGameLoading() {
            Core::GpuBenchmark::IsPending();
 }
 
-// A text may have a variant for fingers, and one for keys and mouse.
+// A text may have a variant for fingers, another for those that drive with one stick, and one for keys and mouse.
 std::string DeviceTextId(const std::string& textId) {
     using enum InputController::InputDeviceType;
     const auto device = InputController::LastDetectedDevice();
-    const std::string variant = textId + (InputController::UseTouchHints()        ? "_TOUCH"
-                                          : device == Keyboard || device == Mouse ? "_PC"
-                                                                                  : "");
-    return TranslationManager::TranslationExistsIncludingEditor(variant) ? variant : textId;
+    const Core::GameSetupData* setup = Core::GameSetup::Setup();
+    const bool hasOneStick = setup && setup->ControlProfile == int(Core::ControlProfile::CombinedStick);
+    std::vector<std::string_view> suffixes;
+    if (InputController::UseTouchHints() && hasOneStick)
+        suffixes = {"_STICK", "_TOUCH"};
+    else if (InputController::UseTouchHints())
+        suffixes = {"_TOUCH"};
+    else if (device == Keyboard || device == Mouse)
+        suffixes = {"_PC"};
+    for (const std::string_view suffix : suffixes)
+        if (std::string variant = Format("{}{}", textId, suffix);
+            TranslationManager::TranslationExistsIncludingEditor(variant))
+            return variant;
+    return textId;
 }
 
 } // namespace
