@@ -58,7 +58,7 @@ without_chatter() {
 
 # build FLAVOUR TARGET...
 build() {
-    local folder=$ROOT/build/$1 flavour=$1 place=$ROOT/build/$1
+    local folder=$ROOT/build/$1 flavour=$1 place=$ROOT/build/$1 steps
     shift
     [[ $ROOT != *[]\[\'\"\`\$\&\;\|\^\#*?\<\>\\]* ]] ||
         fail "The build's tools trip over a character in $ROOT. Letters, digits, blanks and .,+-_=()~%@! are safe."
@@ -71,10 +71,12 @@ build() {
             "Ask whoever that is to run ./play there, or make a checkout of your own."
     fi
     if [[ ! -f $folder/build.ninja ]]; then
-        say "Setting up build/$flavour; the first build takes a few minutes"
+        say "Setting up build/$flavour"
         cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING -DFLAVOUR="$flavour" \
             -DCMAKE_CXX_COMPILER="clang++$CLANG" >&2 ||
             fail "The build could not be set up. Install what the lines above miss, delete build/ and try again."
+        steps=$(ninja -C "$folder" -n -f "$folder/build.ninja" "$@" | grep -c '^\[' || true) # a core does one in a second
+        say "Building for the first time takes about $((1 + steps / 60 / $(nproc))) min on this machine"
     fi
     ninja -C "$folder" -k 8 "$@" 2>&1 | without_chatter >&2 ||
         fail "The build failed. Mend the first error above, or delete build/ and try again."
