@@ -106,7 +106,7 @@ void CarRevealPortal::RefreshSettings() {
     values.Set("_CarRevealBottomFade", MaskBottomFade);
     values.Set("_CarRevealTint", Tint);
     if (m_RevealCamera)
-        m_RevealCamera->background = Color{ClearColor.r, ClearColor.g, ClearColor.b, 1};
+        m_RevealCamera->background = ClearColor.WithAlpha(0);
 }
 
 void CarRevealPortal::OnLateFrame() {

@@ -49,8 +49,9 @@ void main() {
     if (cover < 0.1)
         discard;
 #endif
-    vec3 seen = texture(_CarRevealTex, (0.5 + 0.5 * v_Clip.xy / v_Clip.z) * _CarRevealRect.xy + _CarRevealRect.zw).rgb;
-    o_Color = vec4(mix(seen, sqrt(_CarRevealTint.rgb), _CarRevealTint.a), cover * _CarRevealOpacity);
+    // Its alpha is 0 where nothing was drawn, as where all ground is nearer than the slab: what is there stays.
+    vec4 seen = texture(_CarRevealTex, (0.5 + 0.5 * v_Clip.xy / v_Clip.z) * _CarRevealRect.xy + _CarRevealRect.zw);
+    o_Color = vec4(mix(seen.rgb, sqrt(_CarRevealTint.rgb), _CarRevealTint.a), cover * seen.a * _CarRevealOpacity);
 }
 )";
 

@@ -55,6 +55,18 @@ TEST_F(SeeThroughView, ShowsTheTruckBehindAWallOnTheLowestAndTheHighestLevel) {
     }
 }
 
+// Beside a slope that falls towards the camera, all of the ground is nearer than what the view shows.
+TEST_F(SeeThroughView, LeavesWhatIsThereWhereItShowsNothing) {
+    Console::Run("Place Road 1150 5");
+    portal->ClearColor = {1, 0, 1, 1};
+    portal->RefreshSettings();
+    Seconds(1);
+    const Snapshot picture = Rendering::TakeSnapshot();
+    EXPECT_EQ(std::ranges::count_if(
+                  picture.pixels, [](const auto& pixel) { return pixel[0] > 150 && pixel[1] < 60 && pixel[2] > 150; }),
+              0);
+}
+
 TEST_F(SeeThroughView, ItsTextureGrowsAtOnceAndShrinksLate) {
     const RenderTexture& texture = *portal->RevealCamera()->target;
     const int width = texture.Width();
