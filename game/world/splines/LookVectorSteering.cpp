@@ -42,12 +42,13 @@ void LookVectorSteering::OnFrame() {
 
     const Object& wagon = WagonTarget->GetObject();
     const Vec3 way = wagon.Position() - m_Rigidbody->Position(), towards = Normalized(way);
-    if (Length(ProjectOnPlane(way, k_Up)) > MaxDistance)
-        m_Rigidbody->MoveTo(m_Rigidbody->Position() + towards * (MaxDistance * 0.25f));
-
     Vec3 velocity = (towards + wagon.Forward()) * (0.5f * WagonTarget->DesiredSpeedKmh / k_KmhPerMetrePerSecond);
     velocity.y = m_Rigidbody->Velocity().y * 0.5f;
     m_Rigidbody->SetVelocity(velocity);
+    // In the step of a move the body doesn't roll by itself. Without that way it would fall behind a fast wagon, and
+    // cut the corners.
+    if (Length(ProjectOnPlane(way, k_Up)) > MaxDistance)
+        m_Rigidbody->MoveTo(m_Rigidbody->Position() + towards * (MaxDistance * 0.25f) + velocity * Clock::StepLength());
     TurnWithWagon();
 }
 

@@ -81,10 +81,12 @@ TEST(LookVectorSteering, KeepsAVehicleOnItsWagonAcrossNorthAndCatchesUpOnce) {
     int teleports = 0;
     area.OnRealTeleportation.Subscribe([&] { ++teleports; });
     ASSERT_TRUE(yard.RunUntil([&] { return teleports > 0; }));
+    wagon->DesiredSpeedKmh = 75;
     area.OnTriggerEnter(*van.FindInChildren<Collider>());
     yard.Seconds(1);
     EXPECT_EQ(teleports, 1);
-    EXPECT_NEAR(van.Position().z, 160, 3);
+    EXPECT_NEAR(ZOf(wagon), 171, 1);
+    EXPECT_NEAR(van.Position().z, ZOf(wagon), 2);
 }
 
 } // namespace test
