@@ -13,6 +13,7 @@ class DirtCoat : public TruckCoat {
 
 protected:
     using TruckCoat::TruckCoat;
+    void OnFirstFrame() override;
 };
 
 } // namespace game
