@@ -96,11 +96,16 @@ vec3 WorldNormal() {
 }
 )";
 
-// Smooth noise from 0 to 1, with a feature in each unit square.
+// Smooth noise from 0 to 1, with a feature in each unit square. With "NOISE_ROWS" it repeats after so many along y.
 inline constexpr const char* k_Noise = R"(
 float Noise(vec2 p) {
     vec2 cell = floor(p), t = smoothstep(0.0, 1.0, p - cell);
-    vec4 corner = fract((dot(cell, vec2(1.0, 57.0)) + vec4(0.0, 1.0, 57.0, 58.0)) * 0.1031);
+    float next = 57.0;
+#ifdef NOISE_ROWS
+    cell.y = floor(NOISE_ROWS * fract((cell.y + 0.5) / NOISE_ROWS));
+    next -= cell.y > NOISE_ROWS - 1.5 ? 57.0 * NOISE_ROWS : 0.0;
+#endif
+    vec4 corner = fract((dot(cell, vec2(1.0, 57.0)) + vec4(0.0, 1.0, next, next + 1.0)) * 0.1031);
     corner *= corner + 33.33;
     corner = fract(corner * (corner + corner));
     return mix(mix(corner.x, corner.y, t.x), mix(corner.z, corner.w, t.x), t.y);
