@@ -43,6 +43,13 @@ void SkidmarkDestroy::Begin(const Vec3& position, Ref<Material> material) {
     _lifeTimer = _fadeOutTimer = 0;
 }
 
+void SkidmarkDestroy::Release() {
+    constexpr size_t k_FirstQuad = 4; // a strip begins with one that has no length
+    skidmarkIsBeingUsed = false;
+    if (mesh.Blends().size() <= k_FirstQuad)
+        BecomeSpare();
+}
+
 bool SkidmarkDestroy::IsSpare() const {
     return !_meshRenderer->IsEnabled();
 }

@@ -19,6 +19,8 @@ class SkidmarkDestroy : public Component {
     static Ref<SkidmarkDestroy> Create(Object& container, Object& wheel, int triangles);
     // Empty, and in use.
     void Begin(const Vec3& position, Ref<Material> material);
+    // Its wheel adds no more. One that shows nothing yet is spare at once.
+    void Release();
     bool IsSpare() const;
 
     Mesh mesh;

@@ -63,7 +63,7 @@ void SkidmarkGenerator::Update(int surfaceMapIndex, float targetIntensity, float
 
 void SkidmarkGenerator::ReleaseSection() {
     if (_skidmarkDestroy)
-        _skidmarkDestroy->skidmarkIsBeingUsed = false;
+        _skidmarkDestroy->Release();
 }
 
 // Under the wheel's centre, ahead by half of what the contact moves until the next update.

@@ -111,6 +111,17 @@ TEST_F(Skidmarks, SectionsFromBeforeARestartFadeToo) {
     EXPECT_TRUE(old->IsSpare());
 }
 
+// As at each visit to a garage.
+TEST_F(Skidmarks, AVehicleThatStandsLeavesNothingWhenItIsSwitchedOffAndOn) {
+    const size_t made = World::FindAll<SkidmarkDestroy>().size();
+    for (int visit = 0; visit < 3; ++visit) {
+        track.truck->SetActive(false);
+        track.truck->SetActive(true);
+        track.Seconds(0.2f);
+    }
+    EXPECT_EQ(World::FindAll<SkidmarkDestroy>().size(), made);
+}
+
 TEST_F(Skidmarks, NoStripeLeadsToWhereTheVehicleWasPut) {
     track.AccelerateTo(30);
     track.truck->SetPosition(track.truck->Position() + Vec3(0, 0, 50));
