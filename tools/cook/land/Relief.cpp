@@ -111,8 +111,10 @@ float Relief::WaterLevel(float side, float z) const {
     float level = m_Land.waterLevel;
     for (size_t i = 0; i < m_Land.creeks.size(); ++i)
         if (const float across = Across(m_Land.creeks[i], side, z);
-            across < 1.2f) // at its edges it dives into the banks
-            level = std::max(level, CreekLevel(i, side) - 2 * SmoothStep((across - 0.85f) / 0.35f));
+            across < 1.2f) { // at its edges it dives into the banks, which are steep where it falls
+            const float fall = CreekLevel(i, side - 0.5f) - CreekLevel(i, side + 0.5f);
+            level = std::max(level, CreekLevel(i, side) - (2 + 5 * fall) * SmoothStep((across - 0.85f) / 0.35f));
+        }
     if (const auto& course = m_Land.course;
         course && course->pool.Holds(z) && CourseDistance(side, z) < course->halfWidth + 7)
         level = std::max(level, m_Land.profile.At(course->pool.Middle()) + course->poolLevel);
