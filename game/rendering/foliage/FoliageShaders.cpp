@@ -2,26 +2,15 @@
 // multiplied by that, are the way along x and z, from 0 for -1 to 1 for +1. So transparent black leaves it upright.
 #include "engine/content/FluffData.h"
 #include "engine/render/shaders/MeshPass.h"
+#include "engine/render/shaders/SurfaceShaders.h"
 #include "game/Game.h"
 
 namespace game {
 namespace {
 
-// A blade covers a dozen pixels, of which a software rasteriser shades a hundred: so all is worked out here. It is lit
-// as level ground is, and grows out of the ground's colour.
-constexpr const char* k_BladeVertex = R"(
-layout(location = 8) in vec3 a_Ground;
-uniform sampler2DShadow _SunMap;
+constexpr const char* k_Pressed = R"(
 uniform sampler2D _FoliageBendTex;
 uniform vec4 _FoliageCameraPosAndSize;
-uniform float _Splay;
-uniform float _RootShade;
-uniform float _TipShade;
-uniform float _OwnColor;
-uniform float _OwnLight;
-uniform float _Bruise;
-uniform float _Shadowless;
-out vec3 v_Color;
 
 // xy: the way, z: how far down, from 0 to 1.
 vec3 Pressed(vec3 foot) {
@@ -30,6 +19,32 @@ vec3 Pressed(vec3 foot) {
     float within = clamp(6.0 - 6.0 * max(abs(place.x), abs(place.y)), 0.0, 1.0);
     return vec3((2.0 * mask.rg - mask.a) / max(mask.a, 0.1), smoothstep(0.05, 0.6, mask.a) * within);
 }
+
+// Which way a stalk stands there.
+vec3 Stalk(vec3 pressed) { return mix(vec3(0.0, 1.0, 0.0), vec3(pressed.x, 0.16, pressed.y), pressed.z); }
+)";
+
+// Other plants keep their own meshes.
+constexpr const char* k_SoftlyMoved = R"(
+vec3 Moved(vec3 world) {
+    float height = max(world.y - (toWorld * vec4(a_PlaceAndScale.xyz, 1.0)).y, 0.0);
+    return world + height * (Stalk(Pressed(world)) - vec3(0.0, 1.0, 0.0));
+}
+)";
+
+// A blade covers a dozen pixels, of which a software rasteriser shades a hundred: so all is worked out here. It is lit
+// as level ground is, and grows out of the ground's colour.
+constexpr const char* k_BladeVertex = R"(
+layout(location = 8) in vec3 a_Ground;
+uniform sampler2DShadow _SunMap;
+uniform float _Splay;
+uniform float _RootShade;
+uniform float _TipShade;
+uniform float _OwnColor;
+uniform float _OwnLight;
+uniform float _Bruise;
+uniform float _Shadowless;
+out vec3 v_Color;
 
 vec3 LightAt(vec3 place, float away) {
     float lit = textureLod(_SunMap, (worldToSunMap * vec4(place + toSun * 2.0 * shadowTexel, 1.0)).xyz, 0.0);
@@ -50,7 +65,7 @@ void main() {
     float scale = a_PlaceAndScale.w, share = a_Normal.y;
     vec3 outwards = Turn(vec3(a_Position.x, 0.0, a_Position.z)), foot = a_PlaceAndScale.xyz + outwards * scale;
     vec3 pressed = Pressed(foot), toEye = eye - foot;
-    vec3 along = mix(vec3(0.0, 1.0, 0.0), vec3(pressed.x, 0.16, pressed.y), pressed.z) + outwards * _Splay;
+    vec3 along = Stalk(pressed) + outwards * _Splay;
     vec3 aside = normalize(cross(along, toEye) + right * 1e-3);
     gl_Position = worldToClip * Bent(foot + (along * a_Position.y + aside * a_Normal.x * WIDEST) * scale);
 
@@ -112,10 +127,13 @@ vec4 Stamp() {
 void main() { o_Color = Faded() * _MaskImpact.x + Stamp() * _MaskImpact.y; }
 )";
 
-const Shader k_Fluff("Effects/Fluff", RenderQueue::Opaque, {"LAMPS"},
-                     {MeshPass({.raster = {CullMode::Off}},
-                               "#define WIDEST " + std::to_string(k_WidestBlade) + glsl::k_Clouds + k_BladeVertex,
-                               k_BladeFragment)});
+const Shader
+    k_Fluff("Effects/Fluff", RenderQueue::Opaque, {"LAMPS"},
+            {MeshPass({.raster = {CullMode::Off}},
+                      "#define WIDEST " + std::to_string(k_WidestBlade) + glsl::k_Clouds + k_Pressed + k_BladeVertex,
+                      k_BladeFragment)});
+
+const Shader k_Soft = shaders::LitAndMoved("Surface/Soft", std::string(k_Pressed) + k_SoftlyMoved);
 
 const Shader k_Mask("Effects/FoliageMask", RenderQueue::Transparent, {},
                     {{"Mask",

@@ -22,6 +22,7 @@ Land::Land(const LandRecipe& recipe, const ModelBook& book, Stretch stretch)
     m_Walls = roadworks.Walls();
 
     m_Scatter = m_Planter.PlantAll(stretch);
+    std::ranges::copy(roadworks.SoftRows(stretch), std::back_inserter(m_Scatter));
 }
 
 std::map<std::string, Shape> Land::Floors() const {

@@ -87,8 +87,9 @@ void LandCook::Cook() const {
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
                             Whitewater(),
                             Works(),
-                            Scatter("Scatter", false),
-                            Scatter("Figures", true),
+                            Scatter("Scatter"),
+                            Scatter("Figures", "Materials/Whole"),
+                            Scatter("Herbs", "Foliage/Herbs"),
                             Fluff(),
                             Living(),
                             Places(),
@@ -257,14 +258,18 @@ bool LandCook::IsLiving(const Planted& planted) const {
            (m_Land.Yields(planted) || std::abs(m_Relief.SideOf(planted.instance.position)) < k_Verge);
 }
 
-// What is "whole" goes to an object of its own, whose material lets it be.
-Json LandCook::Scatter(const char* name, bool isWhole) const {
+// What is "whole" or "soft" goes to an object of its own, for its material.
+const char* LandCook::ScatterOf(const Planted& planted) const {
+    const std::string& recipe = planted.model->recipe;
+    return m_Recipe.whole.contains(recipe) ? "Figures" : m_Recipe.soft.contains(recipe) ? "Herbs" : "Scatter";
+}
+
+Json LandCook::Scatter(const char* name, const char* material) const {
     ScatterData data;
     std::map<const ModelShelf::Model*, uint32_t> meshes;
     std::map<CellKey, std::map<uint32_t, std::vector<const Planted*>>> cells;
     for (const Planted& planted : m_Land.Scatter()) {
-        if (FluffCook::IsFluff(planted) || IsLiving(planted) ||
-            m_Recipe.whole.contains(planted.model->recipe) != isWhole)
+        if (FluffCook::IsFluff(planted) || IsLiving(planted) || std::string_view(ScatterOf(planted)) != name)
             continue;
         const auto [mesh, isNew] = meshes.try_emplace(planted.model, uint32_t(meshes.size()));
         if (isNew)
@@ -283,8 +288,8 @@ Json LandCook::Scatter(const char* name, bool isWhole) const {
         data.cells.push_back(cell);
     }
     Json fields = Record({{"scatter", WriteAsset("scatter", name, ".scatter", data.Write())}});
-    if (isWhole)
-        fields.Set("materials", Json::Array({"Materials/Whole"}));
+    if (material)
+        fields.Set("materials", Json::Array({material}));
     Json object = Holder(name, "ScatterRenderer", std::move(fields));
     object.Set("layer", "Scenery");
     return object;

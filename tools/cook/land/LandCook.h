@@ -22,7 +22,8 @@ private:
     Json Mirror() const;
     Json Works() const;
     Json SaggingDeck(Shape bridge) const;
-    Json Scatter(const char* name, bool isWhole) const;
+    Json Scatter(const char* name, const char* material = nullptr) const;
+    const char* ScatterOf(const Planted& planted) const; // its name
     Json Fluff() const;
     Json Living() const;
     bool IsLiving(const Planted& planted) const;

@@ -188,6 +188,8 @@ private:
             m_Land.living[Model(row, 0)] = row.Word(1);
         else if (key == "whole")
             m_Land.whole.insert(Model(row, 0));
+        else if (key == "soft")
+            m_Land.soft.insert(Model(row, 0));
         else if (key == "floating")
             m_Land.floating.push_back(Model(row, 0));
         else

@@ -170,6 +170,7 @@ struct LandRecipe {
     std::vector<Zone> zones;
     std::map<std::string, float> footings;       // by model: the radius of level, clear ground that it needs
     std::set<std::string> whole;                 // models that the view through to the truck doesn't cut
+    std::set<std::string> soft;                  // models that lie down under a truck
     std::vector<std::string> floating;           // models that lie on the water
     std::map<std::string, std::string> living;   // by model: a template that shows it in its place, near the road
     std::map<std::string, std::string> fittings; // by model: a template that goes wherever a point shows it

@@ -109,30 +109,51 @@ Shape Roadworks::Rails(Stretch stretch) {
     return rails;
 }
 
-Shape Roadworks::Rows(Stretch stretch) {
+std::vector<Roadworks::Piece> Roadworks::PiecesOfRows(Stretch stretch, bool areSoft) {
     constexpr float k_PieceLength = 3;
-    Shape rows;
+    std::vector<Piece> pieces;
     for (const LandRecipe::Row& row : WithJoints(m_Land.rows)) {
-        const Vec2 way = row.to - row.from, right = glm::normalize(Vec2(way.y, -way.x));
-        const int pieces = std::max(1, RoundToInt(glm::length(way) / k_PieceLength));
-        for (int piece = 0; piece < pieces; ++piece) {
-            const auto onLine = [&](float along) {
-                return row.from + way * ((float(piece) + 0.5f + along / k_PieceLength) / float(pieces));
+        const Vec2 from = row.from, way = row.to - row.from;
+        const int count = std::max(1, RoundToInt(glm::length(way) / k_PieceLength));
+        for (int piece = 0; piece < count; ++piece) {
+            const auto line = [=](float along) {
+                return from + way * ((float(piece) + 0.5f + along / k_PieceLength) / float(count));
             };
-            if (!stretch.Holds(onLine(0).y))
-                continue;
-            const auto pick = [&](size_t count, int purpose) {
-                return size_t(Dice(piece, RoundToInt(row.from.x + row.from.y), m_Land.seed + purpose) * float(count));
+            const auto pick = [&](size_t choices, int purpose) {
+                return size_t(Dice(piece, RoundToInt(from.x + from.y), m_Land.seed + purpose) * float(choices));
             };
-            Shape laid = Whole(m_Shelf.Get(row.models[pick(row.models.size(), 70)], int(pick(3, 71))));
-            laid.Move([&](Vec3 corner) { // it follows the ground along the row, and stays level across it
-                const Vec2 foot = onLine(corner.z), place = foot + right * corner.x;
-                const float height =
-                    m_Ground.At(m_Relief.X(foot.x, foot.y), foot.y).value_or(GroundMesh::Spot{}).height;
-                return Vec3(m_Relief.X(place.x, place.y), height + corner.y, place.y);
-            });
-            rows.Add(laid);
+            const std::string& recipe = row.models[pick(row.models.size(), 70)];
+            if (stretch.Holds(line(0).y) && m_Land.soft.contains(recipe) == areSoft)
+                pieces.push_back({m_Shelf.Get(recipe, int(pick(3, 71))), line, glm::normalize(Vec2(way.y, -way.x))});
         }
+    }
+    return pieces;
+}
+
+float Roadworks::HeightAt(Vec2 place) const {
+    return m_Ground.At(m_Relief.X(place.x, place.y), place.y).value_or(GroundMesh::Spot{}).height;
+}
+
+Shape Roadworks::Rows(Stretch stretch) {
+    Shape rows;
+    for (const Piece& piece : PiecesOfRows(stretch, false)) {
+        Shape laid = Whole(piece.model);
+        laid.Move([&](Vec3 corner) { // it follows the ground along the row, and stays level across it
+            const Vec2 foot = piece.line(corner.z), place = foot + piece.right * corner.x;
+            return Vec3(m_Relief.X(place.x, place.y), HeightAt(foot) + corner.y, place.y);
+        });
+        rows.Add(laid);
+    }
+    return rows;
+}
+
+std::vector<Planted> Roadworks::SoftRows(Stretch stretch) {
+    std::vector<Planted> rows;
+    for (const Piece& piece : PiecesOfRows(stretch, true)) {
+        const Vec2 foot = piece.line(0), ahead = piece.line(1);
+        const Vec2 way =
+            glm::normalize(Vec2(m_Relief.X(ahead.x, ahead.y) - m_Relief.X(foot.x, foot.y), ahead.y - foot.y));
+        rows.push_back({&piece.model, {{m_Relief.X(foot.x, foot.y), HeightAt(foot), foot.y}, 1, way.x, way.y, 1}});
     }
     return rows;
 }

@@ -18,12 +18,21 @@ public:
     Shape Bridges(Stretch stretch);
     Shape Boundary(Stretch stretch); // on dry land, just inside the unseen walls
     Shape Rows(Stretch stretch);
-    Shape Rails(Stretch stretch); // only seen
+    std::vector<Planted> SoftRows(Stretch stretch); // those of models that lie down
+    Shape Rails(Stretch stretch);                   // only seen
     // What wheels roll on: smooth, whatever the planks look like.
     Shape BridgeFloors() const;
     Shape Walls() const; // unseen, and too high to jump
 
 private:
+    // A row's model, where it lies: the line gives side and z for metres from its middle.
+    struct Piece {
+        const ModelShelf::Model& model;
+        std::function<Vec2(float)> line;
+        Vec2 right;
+    };
+    std::vector<Piece> PiecesOfRows(Stretch stretch, bool areSoft);
+    float HeightAt(Vec2 place) const;
     Yielding Fence(int piece, const std::function<float(float)>& sideAt); // the side for a z
     std::vector<LandRecipe::Row> WithJoints(std::vector<LandRecipe::Row> rows) const;
     float DeckHalfWidth(float z) const;
