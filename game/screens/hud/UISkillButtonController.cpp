@@ -248,10 +248,10 @@ void UISkillButtonController::OnSkillUsed(SkillSlot slot, bool active) {
     if (!IsFired(CurrentSkillSetting))
         return;
     if (active) {
-        m_IsSkillActivated = true;
+        m_IsSkillActivated = CurrentSkillSetting->HasCooldown(); // it ends the light; without one the release does
         m_SkillLastUsed = Clock::GameTime();
     }
-    m_IsSkillPressedImage->SetActive(m_IsSkillActivated);
+    m_IsSkillPressedImage->SetActive(active || m_IsSkillActivated);
 }
 
 void UISkillButtonController::OnHornInputChanged(bool active) {

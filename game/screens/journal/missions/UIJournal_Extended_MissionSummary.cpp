@@ -57,8 +57,12 @@ void UIJournal_Extended_MissionSummary::ApplyGoalStatus(Ref<Animator> stamp, boo
     for (const std::string_view name : {StampMaskName, StampShadowName})
         if (const Ref<Object> part = stamp->GetObject().FindChild(name))
             part->SetActive(isSuccess);
-    if (stamp->IsActiveAndEnabled())
-        stamp->Play(!isSuccess ? StateKeyNone : animated ? StateKeySuccess : StateKeySuccessLoop);
+    if (!stamp->IsActiveAndEnabled())
+        return;
+    if (isSuccess)
+        stamp->Play(animated ? StateKeySuccess : StateKeySuccessLoop);
+    else
+        stamp->PlayFrom(StateKeyNone, animated ? 0 : 1); // at its end, an old miss is not heard again
 }
 
 } // namespace game

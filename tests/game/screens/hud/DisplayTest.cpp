@@ -84,11 +84,13 @@ TEST_F(DisplayTest, TheWinchAndTheDetectorAnswerToWhatIsNear) {
     EXPECT_EQ(std::tuple(StateOf("Primary"), StateOf("Secondary")), std::tuple("WinchReady", "Detected"));
     EXPECT_GT(Part("Skills/Secondary/Look/Meter/Fill").Get<Image>()->fillAmount, 0);
     Do("press Throttle 1", 1.5f); // starts the engine
-    Do("press PrimarySkill 5", 0.5f);
-    EXPECT_EQ(StateOf("Primary"), "InUse");
+    const Object& light = Part("Skills/Primary/Look/Pressed");
+    Do("press PrimarySkill 1", 0.5f);
+    EXPECT_TRUE(StateOf("Primary") == "InUse" && light.IsActive());
     things->Destroy();
     Seconds(1.5f);
     EXPECT_EQ(std::tuple(StateOf("Primary"), StateOf("Secondary")), std::tuple("WinchNotReady", "IsPassive"));
+    EXPECT_FALSE(light.IsActive());
 }
 
 TEST_F(DisplayTest, ASkillAgainstThePursuersSendsOutWavesWhileItIsAtWork) {

@@ -8,6 +8,7 @@
 #include "game/progression/contractors/ContractorsDatabase.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/PlayerSetup.h"
+#include "tests/support/TestAudio.h"
 #include "tests/support/TestDrive.h"
 #include "tests/support/TestJournal.h"
 
@@ -146,6 +147,19 @@ TEST_F(JournalMissions, AStampJoltsTheSheetAndThePayFliesIntoTheWallet) {
     ASSERT_FALSE(flight.empty() || IsShown("FlyingCoins/Coin7"));
     EXPECT_LT(Distance(flight.front(), place("SummaryPage/Sheet/Reward/Coin")), 10);
     EXPECT_LT(Distance(flight.back(), place("Frame/Wallet/Coins/Icon")), 22) << "on the icon, which swells";
+}
+
+TEST_F(JournalMissions, OnlyAFreshMissIsHeard) {
+    DeliverEggs();
+    Panel().ShowMissionDetails(Mission("MISSION_01-001"), {}, {});
+    const auto hearsMiss = [this] {
+        const auto isHeard = [] { return std::ranges::count(TestAudio::PlayingClips(), "Sound/UIMissionStamp") > 0; };
+        return RunUntil(isHeard, 2);
+    };
+    EXPECT_TRUE(hearsMiss());
+    Seconds(1.5f);
+    Press("MenuInput/SelectSouth", 0);
+    EXPECT_FALSE(hearsMiss()) << "of a job that was never driven";
 }
 
 TEST_F(JournalMissions, AFingerCanLeaveASummaryFromAnotherJobsSheet) {
