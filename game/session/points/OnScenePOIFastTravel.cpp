@@ -24,7 +24,6 @@ constexpr const char* FastTravelAnchorName = "SpawningRoot";
 constexpr float FastTravelDepartureFadeDelay = 1; // seconds of driving out
 constexpr float FastTravelArrivalHoldTime = 0.1f; // seconds into the arrival at which it waits for the fade
 constexpr float k_FirstAdvance = 0.01f;           // seconds; takes the transition
-constexpr float k_SettlingSeconds = 0.5f;
 
 // Lets go also when its routine is stopped.
 class BrakeHold {
@@ -135,9 +134,6 @@ Routine OnScenePOI::Arrive() {
     if (animator)
         animator->SetTrigger(FastTravelWaitingTrigger);
     StopCarryingCar();
-    // The jolt of being set down can free a parked truck, which would then roll down the slope.
-    const BrakeHold brake(PlayerCar::ActiveInstance());
-    co_await Seconds{k_SettlingSeconds};
     SetFastTravelRunning(false);
 }
 

@@ -84,7 +84,7 @@ void TrailerHitchModule::VC_FixedUpdate() {
         if (const auto wrapper = _triggerCollider->GetObject().FindInParents<TrailerModuleWrapper>())
             AttachTrailer(*wrapper);
     }
-    if (attached && (!_configurableJoint || IsTornApart()))
+    if (attached && !_configurableJoint)
         DetachTrailer(*vehicleController);
 
     if (!std::exchange(trailerInRange, false))
@@ -92,13 +92,13 @@ void TrailerHitchModule::VC_FixedUpdate() {
     _triggerCollider = nullptr;
 }
 
-// By a teleport, or because the vehicle itself is being carried.
-bool TrailerHitchModule::IsTornApart() const {
+void TrailerHitchModule::LetGoIfTornApart() {
     constexpr float k_Furthest = 1;
-    const auto gap = [this] {
-        return Distance(attachmentPoint->Position(), attachedTrailerModule->attachmentPoint->Position());
-    };
-    return vehicleController->vehicleRigidbody->IsKinematic() || (attachedTrailerModule && gap() > k_Furthest);
+    if (!attached || !attachedTrailerModule)
+        return;
+    const float gap = Distance(attachmentPoint->Position(), attachedTrailerModule->attachmentPoint->Position());
+    if (gap > k_Furthest || vehicleController->vehicleRigidbody->IsKinematic())
+        DetachTrailer(*vehicleController);
 }
 
 void TrailerHitchModule::VC_Update() {
@@ -156,6 +156,11 @@ void TrailerHitchModule::DetachTrailer(VehicleController& vc) {
 void TrailerHitchModuleWrapper::OnCreate() {
     if (module && PrepareCouplingPoint(*this, *module))
         module->attachmentPoint->Add<HitchSensor>()->hitch = module.get();
+}
+
+void TrailerHitchModuleWrapper::OnPhysicsStep() {
+    if (module)
+        module->LetGoIfTornApart();
 }
 
 } // namespace game

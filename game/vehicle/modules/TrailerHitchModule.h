@@ -19,6 +19,9 @@ class TrailerHitchModule final : public PowerModule {
 
     void AttachTrailer(TrailerModuleWrapper& trailerWrapper);
     void DetachTrailer(VehicleController& vc);
+    // In every physics step, also while the vehicle is carried, when its modules rest: by a teleport, or by whoever
+    // carries it.
+    void LetGoIfTornApart();
     float NoTrailerPowerModifier() const { return attached ? 1 : noTrailerPowerCoefficient; }
 
     // A trailer's coupling trigger has come into range, or is still there.
@@ -46,7 +49,6 @@ private:
     void VC_Initialize() override;
     PowerModifier Modifier() override { return {this, &TrailerHitchModule::NoTrailerPowerModifier}; }
     void Join(Object& trailer);
-    bool IsTornApart() const;
 
     Ref<Joint> _configurableJoint;  // on the trailer
     Ref<Collider> _triggerCollider; // in range in the last step
@@ -56,6 +58,7 @@ class TrailerHitchModuleWrapper final : public ModuleWrapperOf<TrailerHitchModul
     DESCRIBED(TrailerHitchModuleWrapper)
 
     void OnCreate() override;
+    void OnPhysicsStep() override;
 };
 
 } // namespace game

@@ -76,13 +76,20 @@ TEST_F(TrailerTest, ABrokenJointUncouplesOnlyWhatIsDetachable) {
     EXPECT_FALSE(hitch.attached);
 }
 
-TEST_F(TrailerTest, ATeleportLeavesItBehind) {
-    Request();
-    track.truck->SetPosition({300, 0.07f, 0});
-    track.Seconds(1);
-    EXPECT_FALSE(hitch.attached);
-    EXPECT_LT(std::abs(trailer->Position().x), 1);
-    EXPECT_LT(Length(track.body->Velocity()), 1);
+TEST_F(TrailerTest, ATeleportOrWhoeverCarriesTheTruckLeavesItBehind) {
+    for (const bool isCarried : {false, true}) {
+        Request();
+        ASSERT_TRUE(hitch.attached);
+        const Vec3 place = track.truck->Position();
+        track.body->SetKinematic(isCarried);
+        track.truck->SetPosition(place + 300.0f * k_Right);
+        track.Seconds(1);
+        EXPECT_FALSE(hitch.attached);
+        EXPECT_LT(std::abs(trailer->Position().x), 1);
+        EXPECT_LT(Length(track.body->Velocity()), 1);
+        track.truck->SetPosition(place);
+        track.Seconds(0.5f);
+    }
 }
 
 TEST_F(TrailerTest, AMissingCouplingPointIsNamed) {
