@@ -51,7 +51,7 @@ Routine FastTravelMenu::ShowFastTravelMenu() {
 }
 
 Answer<int> FastTravelMenu::AskWhatFor() const {
-    Answer<int> option(m_Chain.Point());
+    const Answer<int> option = m_Chain.Ask<int>();
     PopupManager::ShowChoice("FASTTRAVEL_POPUP",
                              {{"FASTTRAVEL_TRAVEL", PopupButtonSlot::A},
                               {PopupLabels::Back, PopupButtonSlot::B},
@@ -64,7 +64,7 @@ Answer<int> FastTravelMenu::ShowFastTravelDestinations(bool improveTime) const {
     std::vector<PopupListEntry> rows;
     for (const POI* stop : ContentManager::ProgressionLogic()->GetFastTravelPOIs())
         rows.push_back(RowFor(*stop, improveTime));
-    Answer<int> row(m_Chain.Point());
+    const Answer<int> row = m_Chain.Ask<int>();
     PopupManager::ShowList(PopupLayout::FastTravelList,
                            improveTime ? "FASTTRAVEL_LIST_IMPROVE" : "FASTTRAVEL_LIST_TRAVEL", std::move(rows),
                            PopupLabels::Back, row);
@@ -72,7 +72,7 @@ Answer<int> FastTravelMenu::ShowFastTravelDestinations(bool improveTime) const {
 }
 
 Answer<bool> FastTravelMenu::Confirm(std::string text) const {
-    Answer<bool> isRead(m_Chain.Point());
+    const Answer<bool> isRead = m_Chain.Ask<bool>();
     PopupManager::ShowConfirm(std::move(text), isRead.With(true));
     return isRead;
 }

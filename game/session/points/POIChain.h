@@ -1,5 +1,6 @@
 // What happens when an offer of the story is taken: each of these routines tells it in its order. Left as it is, it
 // shows nothing, and the player says yes to everything. POIStateHandler opens the game's screens.
+// Game time stands still meanwhile: for a pause, wait `UnscaledSeconds`.
 #pragma once
 
 #include "engine/scene/Answer.h"

@@ -21,14 +21,14 @@ Answer<bool> POIStateHandler::AskForCommission(Ref<MissionConfig> mission) {
         Log::Error("[UI] Journal could not be found!");
         return false;
     }
-    Answer<bool> isTaken(Point());
+    const Answer<bool> isTaken = Ask<bool>();
     journal->ShowCommission(mission, isTaken);
     return isTaken;
 }
 
 Answer<bool> POIStateHandler::AskToContinue(const char* question) {
     m_IsAsking = true;
-    Answer<bool> isAccepted(Point());
+    const Answer<bool> isAccepted = Ask<bool>();
     PopupManager::ShowChoice(question,
                              {{"MENU_POPUP_CONTINUE", PopupButtonSlot::Y}, {PopupLabels::Back, PopupButtonSlot::B}},
                              [isAccepted](int index) { isAccepted(index == 0); });
@@ -36,7 +36,7 @@ Answer<bool> POIStateHandler::AskToContinue(const char* question) {
 }
 
 Answer<bool> POIStateHandler::Talk(const std::string& dialogId, const std::vector<DialogStage>& stages) {
-    Answer<bool> isOver(Point());
+    const Answer<bool> isOver = Ask<bool>();
     Point().ShowDialog(dialogId, stages, isOver.With(true));
     return isOver;
 }
@@ -56,7 +56,7 @@ Answer<bool> POIStateHandler::VisitGarage() {
         Log::Warning("[POI] The scene has no garage, skipped at POI {}", Point().ID());
         return true;
     }
-    Answer<bool> isClosed(Point());
+    const Answer<bool> isClosed = Ask<bool>();
     garage->GarageClosed.Subscribe(this, [this, isClosed] {
         StopWaitingForGarage();
         isClosed(true);
@@ -83,7 +83,7 @@ Answer<bool> POIStateHandler::Pack(const MissionContext& mission) {
     packing->RegisterPackagesToPackingView(mission.Step().CargoToGive, mission.Config()->MissionId, true);
     packing->MissionCargoSessionId = mission.Config()->MissionId;
     packing->DroppedCargoZone = Point().DroppedCargoZone();
-    Answer<bool> isPacked(Point());
+    const Answer<bool> isPacked = Ask<bool>();
     packing->OnPackingClosing.Clear();
     packing->OnPackingClosing.Subscribe(isPacked.With(true));
     packing->OnPackingCancelled.Clear();
@@ -93,7 +93,7 @@ Answer<bool> POIStateHandler::Pack(const MissionContext& mission) {
 }
 
 Answer<bool> POIStateHandler::ShowFind(const CollectibleConfig& collectible) {
-    Answer<bool> isClosed(Point());
+    const Answer<bool> isClosed = Ask<bool>();
     PopupManager::ShowConfirm("INFO_POPUP_COLLECTIBLE", isClosed.With(true), "POPUP_OK", collectible.JournalImage);
     return isClosed;
 }
@@ -102,7 +102,7 @@ Answer<bool> POIStateHandler::ShowSummary(Ref<MissionConfig> mission) {
     const auto journal = UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
     if (!journal)
         return true;
-    Answer<bool> isAccepted(Point());
+    const Answer<bool> isAccepted = Ask<bool>();
     journal->ShowMissionDetails(mission, isAccepted.With(true), isAccepted.With(false));
     return isAccepted;
 }
@@ -110,7 +110,7 @@ Answer<bool> POIStateHandler::ShowSummary(Ref<MissionConfig> mission) {
 Answer<bool> POIStateHandler::TellOf(const std::vector<std::string>& parts) {
     for (const std::string& part : parts)
         GeneralMediator::UpdateCarPartUnlocked(part);
-    Answer<bool> isRead(Point());
+    const Answer<bool> isRead = Ask<bool>();
     PopupManager::RunAfterPopups(isRead.With(true));
     return isRead;
 }
@@ -119,7 +119,7 @@ Answer<bool> POIStateHandler::Exchange() {
     const Ref<PlayerSetup> loadout = PlayerCar::ActiveSetup();
     if (!loadout)
         return false;
-    Answer<bool> hasExchanged(Point());
+    const Answer<bool> hasExchanged = Ask<bool>();
     PopupManager::ShowExchange("EXCHANGE_POPUP", loadout, hasExchanged);
     return hasExchanged;
 }

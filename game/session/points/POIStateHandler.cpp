@@ -54,10 +54,10 @@ bool POIStateHandler::TakeOffer(Consent given) {
         return false;
     }
     m_IsAsking = false;
-    Point().StartRoutine(Run(step                       ? TakeMissionStep(MissionContext(step), given)
-                             : State().Dialog()         ? TakeDialog(State().Dialog())
-                             : State().Extras().empty() ? TakeLoreDialog(State().LoreDialog())
-                                                        : TakeExtras()));
+    StartChain(step                       ? TakeMissionStep(MissionContext(step), given)
+               : State().Dialog()         ? TakeDialog(State().Dialog())
+               : State().Extras().empty() ? TakeLoreDialog(State().LoreDialog())
+                                          : TakeExtras());
     return !m_IsAsking;
 }
 
@@ -70,7 +70,7 @@ void POIStateHandler::OnPlayerLeftTrigger() {
 bool POIStateHandler::DebugOpenExtras(POIExtras extras) {
     if (!Turn::IsRoadFree())
         return false;
-    Point().StartRoutine(Run(extras == POIExtras::FastTravel ? m_FastTravelMenu.ShowFastTravelMenu() : TakeExchange()));
+    StartChain(extras == POIExtras::FastTravel ? m_FastTravelMenu.ShowFastTravelMenu() : TakeExchange());
     return true;
 }
 
@@ -116,6 +116,11 @@ void POIStateHandler::TryReportScrapyardFail() {
 
 // The chain.
 
+void POIStateHandler::StartChain(Routine offer) {
+    if (const RoutineHandle level = Point().StartRoutine(Run(std::move(offer))))
+        m_Level = level; // one that has ended already may have opened the next within it
+}
+
 Routine POIStateHandler::Run(Routine offer) {
     BeginChain();
     co_await std::move(offer);
@@ -147,7 +152,8 @@ void POIStateHandler::RecoverLostChain() {
     if (!IsChainActive())
         return;
     const float now = Clock::UnscaledTime();
-    if (!Turn::IsNoWindowDue() || !Turn::MayAsk() || PopupManager::IsShowing())
+    const bool goesOnByItself = m_Level && !m_Asked;
+    if (goesOnByItself || !Turn::IsNoWindowDue() || !Turn::MayAsk() || PopupManager::IsShowing())
         m_LastAliveTime = now;
     if (now - m_LastAliveTime < k_Patience)
         return;

@@ -34,11 +34,17 @@ class POIStateHandler final : public Entity, public POIChain {
 
     // Chains nest: an offer that follows another opens a level.
     bool IsChainActive() const { return m_Turn.IsTaken(); }
-    void BeginChain();
+    void StartChain(Routine offer);
     void EndChain();
-    void ResetChain();
     void SetPendingEventPopup(const std::string& textId) override;
     void SaveProgressInPOINow() override;
+    // What a window will say. A chain that waits for anything else, such as a time, goes on by itself.
+    template <class T>
+    Answer<T> Ask() {
+        const Answer<T> answer(Point());
+        m_Asked = answer;
+        return answer;
+    }
     // Every frame: ends a chain whose window has gone without a word. The player would be stuck.
     void RecoverLostChain();
 
@@ -53,6 +59,8 @@ private:
     void TryReportScrapyardFail();
 
     Routine Run(Routine offer);
+    void BeginChain();
+    void ResetChain();
     Routine TakeExtras();
     Routine TakeExchange();
     Routine TakeFastTravel();
@@ -83,6 +91,8 @@ private:
 
     Turn m_Turn{Turn::Kind::Chain};
     int m_ChainDepth = 0;
+    RoutineHandle m_Level;     // the innermost
+    RoutineHandle m_Asked;     // runs until the last question is answered
     float m_LastAliveTime = 0; // unscaled time
     bool m_IsAsking = false;   // before the offer is taken
     bool m_WaitingForGarageClose = false;

@@ -286,6 +286,21 @@ TEST(PointChain, ALostGarageFreesThePointAndDropsItsSnapshot) {
     EXPECT_THAT(game.Load(), IsEmpty()) << "the pots of the lost chain don't come back";
 }
 
+TEST(PointChain, AStepMayWaitForAWhileWithoutAWindow) {
+    static bool s_HasWaited;
+    const auto wait = []() -> Routine {
+        co_await UnscaledSeconds{2};
+        s_HasWaited = true;
+    };
+    TestPoints game;
+    game.AwaitDriving();
+    game.Chain("Contractor_Ada").StartChain(wait());
+    game.Seconds(1);
+    EXPECT_FALSE(game.IsDriving() || s_HasWaited);
+    game.AwaitDriving();
+    EXPECT_TRUE(s_HasWaited);
+}
+
 TEST(PointChain, AJobThatCantBePostponedShutsOthersAndWantsItsChase) {
     TestPoints game;
     game.Reveal("MISSION_01-004");
