@@ -23,7 +23,8 @@ void UICarPartUnlockedPopup::OnDestroy() {
 
 void UICarPartUnlockedPopup::OnCarPartUnlocked(const std::string& partName) {
     const CarPart* part = CarPartsDatabase::GetCarPart(partName);
-    if (!part)
+    const bool isNews = part && (!part->IsBought() || part->IsGift()); // the garage may have opened before the news
+    if (!isNews)
         return;
     const Ref<BodyColorSettings> paint = CarPart::SettingOf<BodyColorSettings>(part);
     PopupManager::ShowConfirm(LocalText::Filled("INFO_POPUP_UNLOCKED_PART", {part->VisualName()}), {}, "POPUP_OK",

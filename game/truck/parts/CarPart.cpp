@@ -30,10 +30,11 @@ void CarPart::SetUnlocked(bool isUnlocked) {
 }
 
 bool CarPart::IsBought() const {
-    if (!Setting())
-        return false;
-    const bool isGift = m_IsUnlockedNS && Category() == CarPartType::Skills && Setting()->IsFree();
-    return IsStartingPart() || m_IsBoughtNS || isGift;
+    return Setting() && (IsStartingPart() || m_IsBoughtNS || IsGift());
+}
+
+bool CarPart::IsGift() const {
+    return m_IsUnlockedNS && Category() == CarPartType::Skills && Setting()->IsFree();
 }
 
 void CarPart::SetBought(bool isBought) {

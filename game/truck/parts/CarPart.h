@@ -35,7 +35,8 @@ class CarPart {
 
     bool IsUnlocked() const;
     void SetUnlocked(bool isUnlocked);
-    bool IsBought() const; // a free skill is owned once it is unlocked
+    bool IsBought() const; // or a gift
+    bool IsGift() const;   // a free skill is owned once it is unlocked
     void SetBought(bool isBought);
     CarPartStatus GetCarPartStatus() const;
 

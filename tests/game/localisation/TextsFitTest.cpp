@@ -99,10 +99,11 @@ TEST_P(TextsFit, BubblesPromptsAndMessages) {
         PopupManager::ShowConfirm(LocalText::Filled(key, {"MISSION_03_003_NAME"}));
         ProofreadPopup(key);
     }
-    for (const CarPart& part : Parts()) {
-        GeneralMediator::CarPartUnlocked.Raise(part.Name());
-        ProofreadPopup("new-" + part.Name());
-    }
+    for (const CarPart& part : Parts())
+        if (!part.IsBought()) {
+            GeneralMediator::CarPartUnlocked.Raise(part.Name());
+            ProofreadPopup("new-" + part.Name());
+        }
 }
 
 TEST_P(TextsFit, PartsInTheGarage) {

@@ -7,6 +7,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/devtools/commands/TestLoad.h"
+#include "game/foundation/GeneralMediator.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/garage/UIGarageParametersPanel.h"
@@ -342,12 +343,17 @@ TEST_F(Garage, AVisitThatIsEndedFromOutsideStillGivesTheTruckItsParts) {
     EXPECT_FALSE(GarageManager::Instance()->GetObject().IsActive());
 }
 
-TEST_F(Garage, AnUnlockedPartIsAnnouncedWithItsPicture) {
+TEST_F(Garage, AnUnlockedPartIsAnnouncedWithItsPictureUnlessItWasBoughtMeanwhile) {
     Truck().UnlockCarPart("COL_Teal", true);
     Seconds(0.5f);
     EXPECT_EQ(TextOf("Default/Content/Plate/Message"), "Now in the garage - Cold Water Teal!");
     Press("PopupInput/Accept");
     AwaitDriving();
+
+    Truck().GainMoney(900);
+    EXPECT_TRUE(Truck().TryBuyCarPart(*CarPartsDatabase::GetCarPart("COL_Teal")));
+    GeneralMediator::UpdateCarPartUnlocked("COL_Teal");
+    EXPECT_FALSE(PopupManager::IsShowing());
 }
 
 TEST_F(Garage, AGiftThatFindsNoFreeSlotIsAnnouncedAndWaitsToBeFitted) {
