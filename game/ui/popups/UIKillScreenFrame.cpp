@@ -1,5 +1,6 @@
 #include "game/ui/popups/UIKillScreenFrame.h"
 
+#include "engine/canvas/Text.h"
 #include "game/ui/popups/PopupManager.h"
 
 namespace game {
@@ -7,11 +8,16 @@ namespace game {
 DESCRIBE(UIKillScreenFrame) {
     BASE(Component);
     FIELD(m_Parts);
+    FIELD(m_Signs);
+    FIELD(m_Message);
+    FIELD(m_SignRoom);
 }
 
 void UIKillScreenFrame::OnLateFrame() {
     for (const Ref<Object>& part : m_Parts)
         part->SetActive(PopupManager::IsKillscreenShown());
+    if (m_Signs->IsActive() && std::ranges::any_of(m_Signs->Children(), &Object::IsActive))
+        m_Message->margins.left = m_Message->margins.right = m_SignRoom;
 }
 
 } // namespace game

@@ -4,6 +4,10 @@
 
 #include "game/Game.h"
 
+namespace engine {
+class Text;
+}
+
 namespace game {
 
 class UIKillScreenFrame final : public Component {
@@ -13,6 +17,9 @@ private:
     void OnLateFrame() override;
 
     std::vector<Ref<Object>> m_Parts;
+    Ref<Object> m_Signs; // one of its children may be shown beside the message
+    Ref<Text> m_Message;
+    float m_SignRoom = 0; // by which the message then keeps from either side
 };
 
 } // namespace game
