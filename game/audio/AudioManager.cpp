@@ -348,6 +348,10 @@ void AudioManager::SetEchoSendVolume(float sendLevel) {
         s_Instance->sfxWorldMixer.SetParameter("EchoSend", ToFader(sendLevel));
 }
 
+SoundBus AudioManager::WorldBus() {
+    return s_Instance ? s_Instance->sfxWorldMixer : SoundBus();
+}
+
 void AudioManager::DisableEcho() {
     if (s_Instance && std::exchange(s_Instance->isEchoOn, false))
         SetEchoSendVolume(0);

@@ -64,6 +64,8 @@ class AudioManager final : public Component {
     static void ClearUpcomingSequences();
     static bool HasNextSequenceScheduled();
 
+    static SoundBus WorldBus();
+
     // The echo of caves and passes.
     static void ActivateEcho(const EchoSettings& echoSetting);
     static void SetEchoData(const EchoSettings& echoSettings);

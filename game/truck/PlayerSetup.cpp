@@ -82,9 +82,9 @@ void PlayerSetup::LoadConfiguration(std::string_view source) {
         WriteConfiguration();
     m_PlayerData = PlayerDataLoader::LoadData();
     if (!m_PlayerData) {
-        Log::Info("[PlayerSetup] No PlayerData found in the preference store (source: {}, object: {}), writing the "
-                  "default car configuration.",
-                  source, Name());
+        Log::Warning("[PlayerSetup] No PlayerData found in the preference store (source: {}, object: {}), writing "
+                     "the default car configuration.",
+                     source, Name());
         WriteConfiguration();
     }
     ApplyLoadedConfiguration();

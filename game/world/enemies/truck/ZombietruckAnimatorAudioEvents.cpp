@@ -69,7 +69,7 @@ void ZombietruckAnimatorAudioEvents::PlayKillzoneBuildup2() const {
     KillzoneComponent& sounds = hub->killzoneComponent;
     sounds.PlayKillzoneBuildup(1);
     sounds.PlayAtPoint(sounds.killzone2dAthmosferic, vehicleController->GetObject().Position(), 0.4f, 1,
-                       hub->alternativeImpactAudioMixer, /*addLowPass*/ false, /*isLoop*/ false, 100, 0, 1);
+                       AudioManager::WorldBus(), /*addLowPass*/ false, /*isLoop*/ false, 100, 0, 1);
 }
 
 void ZombietruckAnimatorAudioEvents::PlayKillzoneHorn() const {
