@@ -28,7 +28,28 @@ std::optional<double> ConditionPercent(const PackageData& package) {
     return kind && kind->MaxHP > 0 ? std::optional(package.Health * 100.0 / kind->MaxHP) : std::nullopt;
 }
 
-constexpr int k_KnownHandicaps = 15; // some saves have more
+// A blemish must be on both of two runs to stay on the record, a feat on one.
+bool IsFeat(MissionHandicapType handicap) {
+    switch (handicap) {
+    case MissionHandicapType::BossEncountered:
+    case MissionHandicapType::CargoVolumeWarningAccepted:
+        return true;
+    case MissionHandicapType::None:
+    case MissionHandicapType::PerfectPackingFailed:
+    case MissionHandicapType::ForbiddenSkillUsed:
+        break;
+    }
+    return false;
+}
+
+// Without what only some saves have.
+int KnownHandicaps(bool onlyFeats = false) {
+    int known = 0;
+    for (const EnumMember& handicap : EnumMembers(MissionHandicapType()))
+        if (!onlyFeats || IsFeat(MissionHandicapType(handicap.value)))
+            known |= int(handicap.value);
+    return known;
+}
 
 int RoundUpToPercent(double percent) {
     return int(Clamp(std::ceil(percent), 0, 100));
@@ -60,9 +81,11 @@ bool MissionLog::GoalIsMet(const MissionGoal& goal, const std::string& missionId
         return std::floor(m_Mileage) <= float(goal.DistanceLimit);
     case MedalType::Time:
         return std::floor(m_ElapsedMissionTime) <= float(goal.TimeLimit);
-    default:
-        return true;
+    case MedalType::Basic:
+    case MedalType::PerfectCargo:
+        break;
     }
+    return true;
 }
 
 bool MissionLog::GoalIsSecured(const MissionGoal& goal, const std::string& missionId, MissionKeeperState state) const {
@@ -73,16 +96,25 @@ bool MissionLog::GoalIsSecured(const MissionGoal& goal, const std::string& missi
 
 void MissionLog::EnsureGoalMet(const MissionGoal& goal) {
     m_DeliveredCargoPercent = std::max(m_DeliveredCargoPercent, goal.RequireCargoPercent);
-    if (goal.Type == MedalType::NoRepack)
-        Forget(MissionHandicapType::PerfectPackingFailed);
-    else if (goal.Type == MedalType::NoSkill)
-        Forget(MissionHandicapType::ForbiddenSkillUsed);
-    else if (goal.Type == MedalType::Boss)
-        LogEncounteredEvent(MissionHandicapType::BossEncountered);
-    else if (goal.Type == MedalType::Distance && goal.DistanceLimit >= 0)
-        m_Mileage = std::min(m_Mileage, float(goal.DistanceLimit));
-    else if (goal.Type == MedalType::Time && goal.TimeLimit >= 0)
-        m_ElapsedMissionTime = std::min(m_ElapsedMissionTime, float(goal.TimeLimit));
+    switch (goal.Type) {
+    case MedalType::NoRepack:
+        return Forget(MissionHandicapType::PerfectPackingFailed);
+    case MedalType::NoSkill:
+        return Forget(MissionHandicapType::ForbiddenSkillUsed);
+    case MedalType::Boss:
+        return LogEncounteredEvent(MissionHandicapType::BossEncountered);
+    case MedalType::Distance:
+        if (goal.DistanceLimit >= 0)
+            m_Mileage = std::min(m_Mileage, float(goal.DistanceLimit));
+        return;
+    case MedalType::Time:
+        if (goal.TimeLimit >= 0)
+            m_ElapsedMissionTime = std::min(m_ElapsedMissionTime, float(goal.TimeLimit));
+        return;
+    case MedalType::Basic:
+    case MedalType::PerfectCargo:
+        return;
+    }
 }
 
 void MissionLog::OnActiveMissionUpdate(const std::string& missionId) {
@@ -150,11 +182,8 @@ void MissionLog::MergeOtherIntoThis(const MissionLog& otherVersion) {
                           std::max(GetPackageQualityPercent(index), otherVersion.GetPackageQualityPercent(index)));
     m_PackagesQuality = best;
 
-    // A blemish must be on both runs to stay, a feat on one.
-    constexpr int feats =
-        int(MissionHandicapType::BossEncountered) | int(MissionHandicapType::CargoVolumeWarningAccepted);
     const int mine = m_EncounteredHandicaps, theirs = otherVersion.m_EncounteredHandicaps;
-    m_EncounteredHandicaps = (mine & theirs) | ((mine | theirs) & feats);
+    m_EncounteredHandicaps = (mine & theirs) | ((mine | theirs) & KnownHandicaps(/*onlyFeats*/ true));
 }
 
 std::string MissionLog::Serialize() const {
@@ -176,7 +205,7 @@ bool MissionLog::Deserialize(std::span<const std::string_view> fields) {
         return false;
     m_ElapsedMissionTime = float(*time);
     m_Mileage = float(*mileage);
-    m_EncounteredHandicaps = *handicaps & k_KnownHandicaps;
+    m_EncounteredHandicaps = *handicaps & KnownHandicaps();
     m_DeliveredCargoPercent = *percent;
     m_PackagesQuality = fields.size() > 4 ? fields[4] : "";
     return true;

@@ -73,7 +73,7 @@ TEST(Story, EveryMissionEndsInWhateverOrderOffersAreTaken) {
         SCOPED_TRACE(Format("seed {}", seed));
         story.Load("");
         ASSERT_NO_FATAL_FAILURE(PlayAtRandom(story, seed));
-        EXPECT_EQ(story.Logic().CountCompletedMissions(), 23);
+        EXPECT_EQ(story.Logic().CountCompletedMissions(), std::ssize(ContentManager::GetAllMissions()));
         EXPECT_EQ(story.Logic().ActiveMission(), nullptr);
         EXPECT_THAT(GeneralCargoController::GetPackagesOnTruck(), testing::IsEmpty());
         EXPECT_THAT(story.Logic().GetFoundCollectibleIds(),
@@ -91,7 +91,7 @@ TEST(Story, ExploreModeHidesOnlyTheEndingAndEveryMissionCanBeReplayedThere) {
     EXPECT_FALSE(story.Logic().IsMissionCompleteInProgression(&story.Keeper("MISSION_04-021")));
 
     ASSERT_NO_FATAL_FAILURE(PlayAtRandom(story, 1));
-    ASSERT_EQ(story.Logic().CountCompletedMissions(), 23);
+    ASSERT_EQ(story.Logic().CountCompletedMissions(), std::ssize(ContentManager::GetAllMissions()));
     for (const auto& mission : ContentManager::GetAllMissions()) {
         if (!story.Logic().CanReplayCompletedMission(mission)) {
             EXPECT_EQ(mission->MissionId, "SIDE_01-001"); // the duck has left its pond

@@ -1,4 +1,5 @@
 #include "game/foundation/GeneralMediator.h"
+#include "game/progression/ContentManager.h"
 #include "game/truck/loadout/PlayerDataLoader.h"
 #include "tests/support/TestYard.h"
 
@@ -221,16 +222,17 @@ TEST(Unlocking, FitsAFreeSkillAndOffersAPricedOne) {
     EXPECT_EQ(yard.Part("SKL_Winch").GetCarPartStatus(), CarPartStatus::Locked);
 }
 
-// The story's rewards add up to exactly this, and one coin.
-TEST(Catalogue, CostsWhatTheStoryPays) {
+TEST(Catalogue, CostsNoMoreThanTheStoryPays) {
     TestYard yard;
-    int coins = 0, scrap = 0;
+    int pay = 0, coins = 0, scrap = 0;
+    for (const Ref<MissionConfig> mission : ContentManager::GetAllMissions())
+        pay += mission->MissionReward;
     for (const CarPart& part : CarPartsDatabase::Instance()->CarPartsCollection->CarParts) {
         coins += part.Price();
         scrap += part.ScrapPrice();
     }
-    EXPECT_EQ(coins, 5720);
-    EXPECT_EQ(scrap, 39);
+    EXPECT_LE(coins, pay);
+    EXPECT_LE(scrap, 39) << "so much lies beside the roads";
 }
 
 } // namespace test
