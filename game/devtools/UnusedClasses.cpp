@@ -15,6 +15,11 @@ struct SourceFile {
     std::string text;
 };
 
+// Other files, such as the list of includes that go upward, name classes without using them.
+bool IsSource(const Path& file) {
+    return file.extension() == ".h" || file.extension() == ".cpp" || file.extension() == ".json";
+}
+
 // Only these are made from content.
 bool IsForContent(std::string_view className) {
     const TypeInfo* type = TypeInfo::Find(className);
@@ -37,7 +42,8 @@ UnusedClasses::List UnusedClasses::Find(const Path& project) {
     std::vector<SourceFile> sources;
     for (const char* folder : {"engine", "game", "tools", "content/data", "content/scenes", "content/templates"})
         for (const Path& file : FilesBelow(project / folder))
-            sources.push_back({file.lexically_relative(project).replace_extension(), ReadFile(file).value()});
+            if (IsSource(file))
+                sources.push_back({file.lexically_relative(project).replace_extension(), ReadFile(file).value()});
 
     std::map<std::string, Path, std::less<>> unused;
     for (const SourceFile& source : sources)

@@ -1,5 +1,6 @@
 #include "game/audio/music/MusicTrigger.h"
 
+#include "engine/scene/Validation.h"
 #include "game/audio/AudioManager.h"
 #include "game/audio/Listening.h"
 #include "game/audio/music/Music.h"
@@ -17,6 +18,7 @@ DESCRIBE(MusicTrigger::MusicTriggerObject) {
     FIELD(conditional);
     FIELD(condition);
     FIELD(conditionSequenceIndex);
+    FIELD(conditionSequenceNames);
     FIELD(fireOnce);
     STATE(isFired);
 }
@@ -51,6 +53,20 @@ void MusicTrigger::OnTriggerExit(Collider& other) {
 void MusicTrigger::OnDisable() {
     isInside = false;
     colliderCount = 0;
+}
+
+// A tune that is added to the music moves the numbers of those after it.
+void MusicTrigger::Validate(Validation& validation) {
+    const Ref<Music> own = MusicObject ? MusicObject->Get<Music>() : nullptr;
+    const Ref<Music> music = own ? own : validation.scene->FindInChildren<Music>(Search::IncludeInactive);
+    for (const MusicTriggerObject* action : {&TriggerEnterAction, &TriggerExitAction}) {
+        if (!action->conditional || action->condition != ConditionType::CurrentSequence)
+            continue;
+        const std::string name = music ? music->GetSequenceName(action->conditionSequenceIndex) : "";
+        if (std::ranges::count(action->conditionSequenceNames, name) == 0)
+            validation.Error("sequence {} of this scene's music is \"{}\", and not \"{}\"",
+                             action->conditionSequenceIndex, name, Join(action->conditionSequenceNames, "\" or \""));
+    }
 }
 
 void MusicTrigger::ExecuteMusicTriggerAction(MusicTriggerObject& action) {

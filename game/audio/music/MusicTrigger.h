@@ -27,6 +27,7 @@ class MusicTrigger : public Component {
         bool conditional = false;
         ConditionType condition = ConditionType::NoNextSequence;
         int conditionSequenceIndex = 0;
+        std::vector<std::string> conditionSequenceNames; // for the content check: what that number is, in each valley
         bool fireOnce = false;
         bool isFired = false;
     };
@@ -39,6 +40,7 @@ class MusicTrigger : public Component {
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
     void OnDisable() override;
+    void Validate(Validation& validation) override;
 
     Ref<Object> MusicObject; // becomes the current music; none leaves that as it is
     bool ActionOnEnter = false, ActionOnLeave = false;

@@ -12,6 +12,7 @@ TEST(UnusedClasses, AreThoseThatNeitherContentNorAnotherSourceNames) {
         return names != unused.end() && names->second.contains(name);
     };
     EXPECT_TRUE(isUnused("game/vehicle/modules", "ABSModuleWrapper"));
+    EXPECT_TRUE(isUnused("game/performance/cuts", "ShadowCutVolume")) << "only game/upward.txt names it";
     EXPECT_FALSE(isUnused("game/vehicle/modules", "FlipOverModuleWrapper")) << "in a template";
     EXPECT_FALSE(isUnused("game/vehicle/modules", "VehicleModule")) << "a base";
     EXPECT_FALSE(isUnused("game/screens/map", "MissionRouteGuidance")) << "makes itself";

@@ -1,6 +1,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/SceneFile.h"
+#include "game/audio/music/MusicTrigger.h"
 #include "game/session/points/OnSceneGatePOI.h"
 #include "tests/support/TestGame.h"
 
@@ -19,6 +20,10 @@ TEST(SceneCheck, RefusesABrokenGateOrPointWithFileAndLine) {
          "has no gate \"Back_door\" to arrive at"},
         {[](Object&) { Assets::Load<SceneConfig>("AmberValley")->POIs[0].PositionOnScene = {}; },
          "\"POI_Teresa\" lies at \\[-12"},
+        {[](Object& scene) {
+             scene.FindInChildren<MusicTrigger>(Search::IncludeInactive)->TriggerEnterAction.conditionSequenceIndex = 5;
+         },
+         "sequence 5 of this scene's music is \"WayOut\""},
         {[&](Object& scene) { gateOf(scene)->SpawnPointTransform->SetPosition({4, 10, 1503}); }, "gate's own trigger"},
     };
     for (const auto& [damage, complaint] : cases) {
