@@ -39,11 +39,11 @@ void SkillsController::Initialization() {
     m_Setup = GetObject().FindInParents<PlayerSetup>(Search::IncludeInactive);
     GatherInstalledSkills();
     GameplayMediator::SkillInputDetected.Subscribe(this, &SkillsController::OnSkillInputDetected);
-    if (m_Setup)
+    if (m_Setup) {
+        m_Skills = m_Setup->Configuration.SkillsSetup; // until the truck applies the saved one, in a later layer
         m_Setup->OnConfigurationUpdated.Subscribe(this, &SkillsController::OnSkillsChanged);
+    }
     GameplayMediator::SkillActivated.Subscribe(this, &SkillsController::OnSkillActivated);
-    if (m_Setup) // it has applied its configuration in an earlier layer
-        OnSkillsChanged(m_Setup->Configuration);
 }
 
 void SkillsController::OnDestroy() {
