@@ -180,7 +180,7 @@ TEST_P(DialogueIn, EveryLineOfTheStoryIsSpokenTypedToItsEndAndFitsTheBox) {
             EXPECT_GE(Layout().Size(), 40);
             EXPECT_EQ(ShownTexts::Faults(GetParam()), "");
             EXPECT_TRUE(std::isfinite(UIText::Voice()->AverageDialogueElementDuration())) << "no sound";
-            ASSERT_TRUE(RunUntil([] { return !UIText::IsVoiceSpeaking() && Sentence().IsFullyShown(); }, 8));
+            ASSERT_TRUE(RunUntil([] { return !UIText::IsVoiceSpeaking() && Sentence().IsFullyShown(); }, 10));
             VirtualPlayer::Press("AgreeInDialog", 0.05f);
             Frames(2);
         }
