@@ -114,7 +114,7 @@ bool Painter::TryDrawPhoto(const Sprite& sprite, const Rect& area, Color color) 
 }
 
 const Atlas::Entry* Painter::EntryFor(const Sprite& sprite, int pixelHeight) {
-    const Atlas::Key key{sprite.Identity(), 0, std::min(pixelHeight, k_LargestPicture), 0};
+    const Atlas::Key key{sprite.Identity(), sprite.Version(), std::min(pixelHeight, k_LargestPicture), 0};
     const Atlas::Entry* entry = m_Atlas.Find(key);
     return entry ? entry : Store(key, sprite.Draw(key.size));
 }

@@ -1,5 +1,7 @@
 #include "engine/canvas/Sprite.h"
 
+#include "engine/input/KeyLetters.h"
+
 namespace engine {
 
 DESCRIBE(Sprite) {
@@ -18,7 +20,11 @@ void Sprite::OnLoaded() {
 
 Coverage Sprite::Draw(int pixelHeight) const {
     const Ref<Font> lettering = !font || font->Face() ? font : Font::FallbackFor('A');
-    return m_Recipe.Draw(pixelHeight, lettering ? lettering->Face() : nullptr);
+    return m_Recipe.Draw(pixelHeight, lettering.Get());
+}
+
+unsigned Sprite::Version() const {
+    return m_Recipe.NamesKeys() ? KeyLetters::Version() : 0;
 }
 
 } // namespace engine

@@ -17,6 +17,8 @@ class Sprite : public Asset {
     // Of a sprite that brings its own colours (see Photo), fit to be shown that high.
     virtual const Texture* OwnTexture(float pixelHeight) const { return nullptr; }
     Coverage Draw(int pixelHeight) const;
+    // Changes whenever it has to be drawn anew, as the player's layout of keys does.
+    unsigned Version() const;
 
 private:
     void OnLoaded() override;

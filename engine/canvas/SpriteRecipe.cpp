@@ -1,8 +1,9 @@
 #include "engine/canvas/SpriteRecipe.h"
 
-#include "engine/canvas/FontFace.h"
+#include "engine/canvas/Font.h"
 #include "engine/core/Text.h"
 #include "engine/core/Unicode.h"
+#include "engine/input/KeyLetters.h"
 #include "engine/maths/Maths.h"
 
 #include <sstream>
@@ -14,6 +15,13 @@ namespace {
 using Stroke = SpriteRecipe::Stroke;
 
 constexpr float k_PolygonRounding = 2.0f;
+
+// Signs on keys, in em.
+constexpr float k_SmallSign = 0.5f;
+constexpr float k_SmallSignGrowth = 1.4f;
+constexpr float k_LargestSign = 1.1f;
+constexpr float k_DeepestLetter = 0.2f;
+constexpr float k_NearMiddle = 0.2f;
 
 Vec2 PointAt(const Stroke& stroke, size_t index) {
     return {stroke.numbers[2 * index], stroke.numbers[2 * index + 1]};
@@ -88,10 +96,14 @@ float SignedDistance(const Stroke& stroke, Vec2 point) {
     }
 }
 
+bool IsLettering(const std::string& word) {
+    return word == "t" || word == "n";
+}
+
 bool IsComplete(const std::string& word, size_t numbers) {
     if (word == "p" || word == "l")
         return numbers >= 4 && numbers % 2 == 0;
-    if (word == "c" || word == "o" || word == "t")
+    if (word == "c" || word == "o" || IsLettering(word))
         return numbers == 3;
     if (word == "a" || word == "b")
         return numbers == 5 || (word == "b" && numbers == 8);
@@ -136,6 +148,30 @@ void PaintLettering(Coverage& picture, Vec2 pixelsPerUnit, const Stroke& stroke,
     }
 }
 
+// A sign that is small in its font is drawn larger, and one that reaches far out smaller. Minus goes to the
+// middle, as does a letter that hangs low, while a comma stays below and an accent above.
+void FitIntoKey(Stroke& stroke, const FontFace& face, char32_t letter) {
+    constexpr float measured = 100;
+    const Coverage ink = face.Draw(face.Find(letter), measured, 0);
+    const float extent = std::max(ink.width, ink.height) / measured;
+    const float bottom = ink.bottom / measured;
+    const float drop = FontFace::k_HalfCapitalHeight - bottom - ink.height / measured / 2;
+    const bool isSmall = extent < k_SmallSign;
+    stroke.numbers[2] *= isSmall ? k_SmallSignGrowth : std::min(k_LargestSign / extent, 1.0f);
+    if (isSmall ? std::abs(drop) < k_NearMiddle : bottom < -k_DeepestLetter)
+        stroke.numbers[1] -= drop * stroke.numbers[2];
+}
+
+void PaintKey(Coverage& picture, Vec2 pixelsPerUnit, Stroke stroke, Font& font) {
+    const char32_t letter = KeyLetters::On(stroke.text[0]);
+    const Ref<Font> able = font.Has(letter) ? &font : Font::FallbackFor(letter);
+    if (!able) // then the American letter serves, for such keys show both
+        return PaintLettering(picture, pixelsPerUnit, stroke, *font.Face());
+    stroke.text = ToUtf8({&letter, 1});
+    FitIntoKey(stroke, *able->Face(), letter);
+    PaintLettering(picture, pixelsPerUnit, stroke, *able->Face());
+}
+
 } // namespace
 
 SpriteRecipe::SpriteRecipe(std::string_view text) {
@@ -148,14 +184,15 @@ SpriteRecipe::SpriteRecipe(std::string_view text) {
         Stroke stroke = pen;
         stroke.cuts = word.starts_with('-');
         word.erase(0, stroke.cuts ? 1 : 0);
-        for (float number = 0; !(word == "t" && stroke.numbers.size() == 3) && words >> number;)
+        for (float number = 0; !(IsLettering(word) && stroke.numbers.size() == 3) && words >> number;)
             stroke.numbers.push_back(number);
-        if (word == "t")
+        if (IsLettering(word))
             std::getline(words >> std::ws, stroke.text);
-        if (!words.eof() || (word == "t" && stroke.text.empty()) || !IsComplete(word, stroke.numbers.size()))
+        if (!words.eof() || (IsLettering(word) && stroke.text.empty()) || !IsComplete(word, stroke.numbers.size()))
             throw std::invalid_argument("can't read the stroke \"" + TrimWhiteSpace(source) + "\"");
 
         stroke.kind = word.front();
+        m_NamesKeys |= stroke.kind == 'n';
         if (word == "size")
             m_SheetWidth = stroke.numbers[0];
         else if (word == "w")
@@ -169,17 +206,19 @@ SpriteRecipe::SpriteRecipe(std::string_view text) {
     }
 }
 
-Coverage SpriteRecipe::Draw(int pixelHeight, const FontFace* lettering) const {
+Coverage SpriteRecipe::Draw(int pixelHeight, Font* lettering) const {
     Coverage picture;
     picture.height = pixelHeight;
     picture.width = std::max(1, static_cast<int>(std::lround(pixelHeight * Aspect())));
     picture.pixels.resize(static_cast<size_t>(picture.width) * picture.height);
     const Vec2 pixelsPerUnit(picture.width / m_SheetWidth, picture.height / k_SheetHeight);
     for (const Stroke& stroke : m_Strokes) {
-        if (stroke.kind != 't')
+        if (stroke.kind != 't' && stroke.kind != 'n')
             PaintShape(picture, pixelsPerUnit, stroke);
+        else if (lettering && stroke.kind == 'n')
+            PaintKey(picture, pixelsPerUnit, stroke, *lettering);
         else if (lettering)
-            PaintLettering(picture, pixelsPerUnit, stroke, *lettering);
+            PaintLettering(picture, pixelsPerUnit, stroke, *lettering->Face());
     }
     return picture;
 }

@@ -6,6 +6,7 @@
 //   c X Y R            disc                                   o X Y R             ring
 //   b X Y W H R        box, or four radii from the top left   a X Y R FROM TO     arc, degrees clockwise from right
 //   t X Y SIZE TEXT    lettering around its middle
+//   n X Y SIZE KEY     what stands on that key of the player's keyboard (see KeyLetters.h)
 //   w WIDTH            of the lines that follow, at first 6   k OPACITY           of the strokes that follow
 //   e WIDTH            over which their edges fade, at first a pixel
 #pragma once
@@ -18,7 +19,7 @@
 
 namespace engine {
 
-class FontFace;
+class Font;
 
 class SpriteRecipe {
 public:
@@ -30,8 +31,9 @@ public:
 
     // Width over height.
     float Aspect() const { return m_SheetWidth / k_SheetHeight; }
-    // Lettering is left out without a face.
-    Coverage Draw(int pixelHeight, const FontFace* lettering) const;
+    // Lettering is left out without a font.
+    Coverage Draw(int pixelHeight, Font* lettering) const;
+    bool NamesKeys() const { return m_NamesKeys; }
 
     struct Stroke {
         char kind = 0;
@@ -46,6 +48,7 @@ public:
 private:
     float m_SheetWidth = 64.0f;
     std::vector<Stroke> m_Strokes;
+    bool m_NamesKeys = false;
 };
 
 } // namespace engine

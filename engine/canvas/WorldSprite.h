@@ -16,6 +16,7 @@ class WorldSprite : public WorldGraphic {
 
 private:
     Ref<Sprite> m_ShownSprite;
+    unsigned m_ShownVersion = 0;
     Color m_ShownColor;
 };
 

@@ -53,15 +53,24 @@ bool IsArabicMark(char32_t codePoint) {
 }
 
 char32_t ToSmallLetter(char32_t c) {
-    if (IsWithin(c, 'A', 'Z') || (IsWithin(c, 0xC0, 0xDE) && c != 0xD7) || IsWithin(c, 0x391, 0x3AB) ||
+    if (IsWithin(c, 'A', 'Z') || (IsWithin(c, 0xC0, 0xDE) && c != 0xD7) || (IsWithin(c, 0x391, 0x3AB) && c != 0x3A2) ||
         IsWithin(c, 0x410, 0x42F))
         return c + 0x20;
+    if (IsWithin(c, 0x400, 0x40F))
+        return c + 0x50;
     // In the extended blocks each capital stands before its small letter, at an even or an odd place.
     if ((IsWithin(c, 0x100, 0x137) && c != 0x130) || IsWithin(c, 0x14A, 0x177) || IsWithin(c, 0x1A0, 0x1A5) ||
         IsWithin(c, 0x1E00, 0x1E95) || IsWithin(c, 0x1EA0, 0x1EFF))
         return c | 1;
     if (IsWithin(c, 0x139, 0x148) || IsWithin(c, 0x179, 0x17E) || c == 0x1AF)
         return c + c % 2;
+    return c;
+}
+
+char32_t ToCapitalLetter(char32_t c) {
+    for (const char32_t distance : {0x01, 0x20, 0x50})
+        if (c > distance && ToSmallLetter(c - distance) == c)
+            return c - distance;
     return c;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
+#include "engine/input/KeyLetters.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/Window.h"
 
@@ -106,6 +107,19 @@ std::string KeyName(SDL_Scancode code) {
     if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F12)
         return "f" + std::to_string(code - SDL_SCANCODE_F1 + 1);
     return std::string(NameIn(k_NamedKeys, code));
+}
+
+void ReadLayout() {
+    KeyLetters::Layout layout;
+    const auto read = [&](char key, int place) {
+        const SDL_Keycode typed = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(place));
+        layout[key] = typed & SDLK_SCANCODE_MASK ? 0 : typed;
+    };
+    for (char letter = 'A'; letter <= 'Z'; ++letter)
+        read(letter, SDL_SCANCODE_A + letter - 'A');
+    read('-', SDL_SCANCODE_MINUS);
+    read('=', SDL_SCANCODE_EQUALS);
+    KeyLetters::SetLayout(std::move(layout));
 }
 
 void HandleKey(const SDL_KeyboardEvent& key) {
@@ -219,6 +233,8 @@ void Handle(const SDL_Event& event) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
         return HandleKey(event.key);
+    case SDL_KEYMAPCHANGED:
+        return ReadLayout();
     case SDL_MOUSEMOTION:
         MovePointer(event.motion.windowID, event.motion.x, event.motion.y);
         return Queue(s_State.mouse, "delta", Vec2(event.motion.xrel, -event.motion.yrel));
@@ -255,6 +271,7 @@ void SdlDevices::Start() {
     Window::EventReceived.Subscribe(&Handle);
     s_State.keyboard = AddDevice({.kind = DeviceKind::Keyboard, .product = "Keyboard"});
     s_State.mouse = AddDevice({.kind = DeviceKind::Mouse, .product = "Mouse"});
+    ReadLayout();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // else a finger would press twice
 
     // Bindings name the face buttons by their place, whatever is printed on them.
@@ -274,6 +291,7 @@ void SdlDevices::Stop() {
     if (s_State.hasPadSupport)
         SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
     s_State = {};
+    KeyLetters::SetLayout({});
 }
 
 void SdlDevices::LendKeyboardAndMouse(bool lent) {

@@ -1,5 +1,7 @@
 // The console's commands for filming.
 #include "engine/console/Console.h"
+#include "engine/core/Unicode.h"
+#include "engine/input/KeyLetters.h"
 #include "engine/render/camera/Camera.h"
 #include "game/devtools/cameras/DebugCamera.h"
 
@@ -8,6 +10,12 @@ namespace game {
 namespace {
 
 using Mode = DebugCameraSlots::Mode;
+
+// The console's font has no others than these.
+std::string LetterOn(char key) {
+    const char32_t letter = KeyLetters::On(key);
+    return IsLatinLetter(letter) ? ToUtf8({&letter, 1}) : std::string{key};
+}
 
 #define FREE_CAMERA_CONTROLS                                                                                           \
     "(gamepad: left stick move, right stick orbit/pitch, RB/LB up/down, RT/LT zoom in/out, L3 fast; car drives on "    \
@@ -103,7 +111,7 @@ CONSOLE_COMMAND("Camera.Help", "", "Explains the debug camera commands and short
               "Shortcuts (ignored when the console window is open):\n"
               " - F1-F12: restore slot 1-12 in any mode, switching the camera mode to the one saved in the slot (a "
               "Normal slot returns to the normal camera)\n"
-              " - Y / H: FOV narrower / wider (Camera.RawFollow and Camera.CarFollow only)\n"
+              " - {} / {}: FOV narrower / wider (Camera.RawFollow and Camera.CarFollow only)\n"
               "Camera.Free only (camera on gamepad, car drives on keyboard; gamepad driving bindings are muted, UI "
               "shows gamepad prompts):\n"
               " - Left stick: move horizontally (relative to the view direction)\n"
@@ -113,7 +121,7 @@ CONSOLE_COMMAND("Camera.Help", "", "Explains the debug camera commands and short
               " - RT / LT: zoom in / out (FOV narrower / wider)\n"
               " - L3 (left stick press): fast movement\n"
               " - + / -: move speed multiplier times / divided by 4 per press",
-              DebugCameraSlots::Folder());
+              DebugCameraSlots::Folder(), LetterOn('Y'), LetterOn('H'));
 }
 
 } // namespace game
