@@ -6,7 +6,7 @@ RELEASE=$(. /etc/os-release && echo "$ID ${VERSION_ID-}") CLANG=-19
 [[ $RELEASE == debian* && $RELEASE != *1[23] ]] && CLANG=
 
 PACKAGES=("clang$CLANG" "lld$CLANG" "libclang-rt$CLANG-dev" "clang-format$CLANG" cmake ninja-build ccache pkg-config
-    libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri libbullet-dev libglm-dev
+    libsdl2-dev libx11-dev libepoxy-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri libbullet-dev libglm-dev
     nlohmann-json3-dev libfreetype-dev libfontconfig-dev fonts-dosis fonts-noto-core fonts-noto-cjk
     libstb-dev libsndfile1-dev zlib1g-dev libimgui-dev libgtest-dev libgmock-dev
     abcmidi fluidsynth fluid-soundfont-gm)

@@ -4,6 +4,7 @@
 #include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
 #include "engine/input/KeyLetters.h"
+#include "engine/input/X11Layouts.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/Window.h"
 
@@ -235,6 +236,8 @@ void Handle(const SDL_Event& event) {
         return HandleKey(event.key);
     case SDL_KEYMAPCHANGED:
         return ReadLayout();
+    case SDL_SYSWMEVENT:
+        return X11Layouts::Handle(event);
     case SDL_MOUSEMOTION:
         MovePointer(event.motion.windowID, event.motion.x, event.motion.y);
         return Queue(s_State.mouse, "delta", Vec2(event.motion.xrel, -event.motion.yrel));
@@ -271,6 +274,7 @@ void SdlDevices::Start() {
     Window::EventReceived.Subscribe(&Handle);
     s_State.keyboard = AddDevice({.kind = DeviceKind::Keyboard, .product = "Keyboard"});
     s_State.mouse = AddDevice({.kind = DeviceKind::Mouse, .product = "Mouse"});
+    X11Layouts::Watch(Window::Handle());
     ReadLayout();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // else a finger would press twice
 
