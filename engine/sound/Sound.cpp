@@ -1,9 +1,8 @@
 #include "engine/sound/Sound.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Log.h"
 #include "engine/sound/SampleStore.h"
-#include "engine/sound/SoundDevice.h"
+#include "engine/sound/SoundOutput.h"
 #include "engine/sound/SoundReverbZone.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/sound/mixing/Handover.h"
@@ -28,7 +27,7 @@ struct State {
     std::optional<SampleQueue> recorded;
 
     MixingDesk desk;
-    std::optional<SoundDevice> device; // last, so that its thread ends first
+    std::optional<SoundOutput> output; // last, so that its threads end first
 };
 std::unique_ptr<State> s_State;
 std::vector<SoundRecording*> s_Recordings;
@@ -73,12 +72,8 @@ void Sound::Start(bool wantsDevice) {
     s_State = std::make_unique<State>();
     if (!wantsDevice)
         return;
-    try {
-        s_State->recorded.emplace(k_MixRate * k_MixChannels);
-        s_State->device.emplace([state = s_State.get()](std::span<float> samples) { SupplyDevice(*state, samples); });
-    } catch (const std::runtime_error& error) {
-        Log::Warning("The game runs without sound: {}", error.what());
-    }
+    s_State->recorded.emplace(k_MixRate * k_MixChannels);
+    s_State->output.emplace([state = s_State.get()](std::span<float> samples) { SupplyDevice(*state, samples); });
 }
 
 void Sound::Stop() {
@@ -93,11 +88,12 @@ void Sound::BeginFrame() {
 void Sound::EndFrame() {
     State& state = *s_State;
     state.isRecording = !s_Recordings.empty();
+    const bool isDriven = state.output && state.output->Update(Clock::UnscaledFrameTime());
     CatchUp();
-    OrderVoices(state.device || state.isRecording);
+    OrderVoices(isDriven || state.isRecording);
 
     state.heard.clear();
-    if (state.device)
+    if (isDriven)
         state.recorded->PopAllInto(state.heard);
     else
         PullWithoutDevice(state);
@@ -107,8 +103,8 @@ void Sound::EndFrame() {
 }
 
 void Sound::SetPaused(bool paused) {
-    if (s_State->device)
-        s_State->device->SetPaused(paused);
+    if (s_State->output)
+        s_State->output->SetPaused(paused);
 }
 
 void Sound::CatchUp() {

@@ -8,10 +8,27 @@
 
 namespace engine {
 
-SoundDevice::SoundDevice(Supplier supplier) : m_Supplier(std::move(supplier)) {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
+// SDL counts who uses its subsystems on one thread only, and devices are opened on others too: hence its calls for
+// sound.
+void SoundDevice::StartDriver(const std::string& name) {
+    if (SDL_AudioInit(name.empty() ? nullptr : name.c_str()) != 0)
         throw std::runtime_error(SDL_GetError());
+}
 
+void SoundDevice::StopDriver() {
+    SDL_AudioQuit();
+}
+
+std::string SoundDevice::Driver() {
+    const char* name = SDL_GetCurrentAudioDriver();
+    return name ? name : "";
+}
+
+bool SoundDevice::IsAnyListed() {
+    return SDL_GetNumAudioDevices(false) != 0;
+}
+
+SoundDevice::SoundDevice(Supplier supplier) : m_Supplier(std::move(supplier)) {
     SDL_AudioSpec format{};
     format.freq = k_MixRate;
     format.format = AUDIO_F32SYS;
@@ -24,21 +41,20 @@ SoundDevice::SoundDevice(Supplier supplier) : m_Supplier(std::move(supplier)) {
     };
 
     m_Handle = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
-    if (m_Handle == 0) {
-        const std::runtime_error error(SDL_GetError());
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        throw error;
-    }
-    SetPaused(false);
+    if (m_Handle == 0)
+        throw std::runtime_error(SDL_GetError());
 }
 
 void SoundDevice::SetPaused(bool paused) {
     SDL_PauseAudioDevice(m_Handle, paused);
 }
 
+bool SoundDevice::IsLost() const {
+    return SDL_GetAudioDeviceStatus(m_Handle) == SDL_AUDIO_STOPPED;
+}
+
 SoundDevice::~SoundDevice() {
     SDL_CloseAudioDevice(m_Handle);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 } // namespace engine

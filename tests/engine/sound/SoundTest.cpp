@@ -331,6 +331,36 @@ TEST_F(SoundTest, WithoutADeviceTheClockGoesOn) {
     EXPECT_EQ(game.log.Take("runs without sound"), 1);
 }
 
+TEST_F(SoundTest, ALostDeviceIsReplacedWhileTheClockGoesOn) {
+    const Path file = game.options.dataFolder / "heard.raw";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1); // it fails as it is first written to
+    Sound::Stop();
+    Sound::Start(true);
+    PlayingLoop();
+    const auto playUntilLogged = [&](const char* line) {
+        for (int frame = 0; frame < 3000; ++frame) {
+            game.Frames();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            if (game.log.Take(line) > 0)
+                return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(playUntilLogged("sound device is gone"));
+    const double loss = Sound::Now();
+    game.Seconds(1.5f);
+    EXPECT_NEAR(Sound::Now() - loss, 1.5, 0.1);
+
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    EXPECT_TRUE(playUntilLogged("sound again, through disk"));
+    Sound::Stop();
+    for (const char* variable : {"SDL_AUDIODRIVER", "SDL_DISKAUDIOFILE"})
+        unsetenv(variable);
+    EXPECT_GT(std::ranges::count_if(ReadFile(file).value_or(""), [](char byte) { return byte != 0; }), 10'000);
+    Sound::Start(false);
+}
+
 TEST_F(SoundTest, TheCommandWritesAFile) {
     PlayingLoop();
     const Path file = game.options.dataFolder / "heard.wav";
