@@ -1,5 +1,6 @@
 #include "game/session/points/POIStateHandler.h"
 
+#include "engine/platform/Prefs.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/packing/PackingViewManager.h"
@@ -213,6 +214,11 @@ Routine POIStateHandler::TakeExtras() {
             co_return;
     } else if (State().HasExtras(POIExtras::Scrapyard)) {
         SellScrap();
+    } else {
+        SaveProgressInPOINow();
+        if (Prefs::IsSaved()) // or a flag would be hoisted for what isn't on the disk
+            OnActivated();
+        co_return;
     }
     SaveProgressInPOINow();
     OnActivated();

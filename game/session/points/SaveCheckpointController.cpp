@@ -3,6 +3,7 @@
 #include "engine/platform/Prefs.h"
 #include "engine/scene/Validation.h"
 #include "engine/sound/SoundSource.h"
+#include "game/foundation/saving/SaveSlot.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/session/cloud/CloudSaveSync.h"
@@ -56,7 +57,8 @@ void SaveCheckpointController::OnLocationSaved() {
     CloudSaveSync::RequestUpload();
     if (SaveCargo)
         Log::Warning("[TODO] Save checkpoint cargo: {}", SaveName());
-    if (const Ref<SoundSource> chime = Get<SoundSource>()) {
+    const bool isSaved = SaveSlot::SavePrefs();
+    if (const Ref<SoundSource> chime = Get<SoundSource>(); chime && isSaved) {
         chime->SetEnabled(true);
         chime->PlayOnce(chime->Clip(), 1);
     }

@@ -42,11 +42,14 @@ void SaveTroubleNotice::OnFrame() {
 }
 
 void SaveTroubleNotice::LookOnTheTitle() {
-    if (std::exchange(m_HasLooked, true))
+    if (m_IsTold || Turn::IsRunEnding())
         return;
     s_ToldOnTheRoad = None;
-    if (const Prefs::Trouble trouble = Prefs::TryToSave(); trouble != None)
-        PopupManager::ShowConfirm(TextOf(trouble));
+    const Prefs::Trouble trouble = std::exchange(m_HasLooked, true) ? Prefs::TakeTrouble() : Prefs::TryToSave();
+    if (trouble == None)
+        return;
+    m_IsTold = true;
+    PopupManager::ShowConfirm(TextOf(trouble));
 }
 
 void SaveTroubleNotice::LookOnTheRoad() {

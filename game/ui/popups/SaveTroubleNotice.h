@@ -14,7 +14,7 @@ private:
     void LookOnTheTitle();
     void LookOnTheRoad();
 
-    bool m_HasLooked = false;
+    bool m_HasLooked = false, m_IsTold = false; // on this title
     static inline PerRun<Prefs::Trouble> s_ToldOnTheRoad = Prefs::Trouble::None;
 };
 

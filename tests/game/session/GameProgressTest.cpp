@@ -132,6 +132,7 @@ TEST(WorldSavePoints, OnlyMoveForwardAndAreLoadedOnce) {
     Prefs::SetString("SavedSpot", "Elsewhere__9");
     EXPECT_EQ(savedAt(300), "Test__3");
     EXPECT_EQ(savedAt(500), "Test__5");
+    EXPECT_TRUE(Prefs::IsSaved()) << "for its bell has rung";
     EXPECT_EQ(savedAt(300), "Test__5");
 
     yard.Reload();

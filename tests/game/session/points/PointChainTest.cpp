@@ -2,6 +2,7 @@
 #include "engine/canvas/OpacityGroup.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
+#include "engine/platform/Prefs.h"
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/devtools/drivers/ErrandDriver.h"
 #include "game/foundation/GeneralMediator.h"
@@ -355,13 +356,19 @@ TEST(PointChain, QuillsPageIsHandedOverAndAnExchangeOfNothingSavesNothing) {
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "ColdWater#Jetty");
 }
 
-TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlag) {
-    TestPoints game;
-    Console::Run("Place Road 200");
-    Console::Run("follow Road 70");
-    EXPECT_TRUE(game.RunUntil([&] { return game.TruckPosition().z > 265; }));
-    EXPECT_EQ(game.log.Take("Save Point updated. [Scene_Name#POI = AmberValley#Checkpoint_Village]"), 1);
-    EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState(), "High");
+TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlagOnlyForThat) {
+    for (const bool isDiskFull : {false, true}) {
+        TestPoints game;
+        if (isDiskFull)
+            std::filesystem::create_symlink("/dev/full", Prefs::File() += ".new");
+        Console::Run("Place Road 200");
+        Console::Run("follow Road 70");
+        EXPECT_TRUE(game.RunUntil([&] { return game.TruckPosition().z > 265; }));
+        EXPECT_EQ(game.log.Take("Save Point updated. [Scene_Name#POI = AmberValley#Checkpoint_Village]"), !isDiskFull);
+        EXPECT_EQ(game.log.Take("is not saved"), isDiskFull);
+        EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState() == "High",
+                  !isDiskFull);
+    }
 }
 
 TEST(PointChain, ARunsTimeCountsWheneverThePlayerIsAtTheWheel) {

@@ -33,12 +33,21 @@ TEST(SaveTrouble, IsToldOnTheTitleAndOnceMoreWhenASaveFailsOnTheRoad) {
         std::filesystem::remove(fresh);
     }
 
-    std::filesystem::create_symlink("/dev/full", fresh);
-    Scenes::Load("Menu");
-    game.Seconds(2);
-    EXPECT_TRUE(isTold("SAVING_TROUBLE_DISK_FULL"));
-    game.Do("press PopupInput/Accept", 1);
-    EXPECT_FALSE(PopupManager::IsShowing());
+    for (const bool isFullBefore : {false, true}) {
+        std::filesystem::remove(fresh);
+        if (isFullBefore)
+            std::filesystem::create_symlink("/dev/full", fresh);
+        Scenes::Load("Menu");
+        game.Seconds(2);
+        EXPECT_EQ(isTold("SAVING_TROUBLE_DISK_FULL"), isFullBefore);
+        if (!isFullBefore) {
+            std::filesystem::create_symlink("/dev/full", fresh);
+            save();
+        }
+        EXPECT_TRUE(isTold("SAVING_TROUBLE_DISK_FULL"));
+        game.Do("press PopupInput/Accept", 1);
+        EXPECT_FALSE(PopupManager::IsShowing());
+    }
     game.Reload();
     EXPECT_FALSE(isTold());
     save();
