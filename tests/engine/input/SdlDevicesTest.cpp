@@ -1,10 +1,7 @@
 #include "engine/console/ConsoleWindow.h"
 #include "engine/input/Input.h"
-#include "engine/platform/Window.h"
 #include "tests/support/OwnProcess.h"
 #include "tests/support/WindowedGame.h"
-
-#include <SDL2/SDL.h>
 
 namespace test {
 namespace {
@@ -13,8 +10,8 @@ struct GameWithDevices : WindowedGame {
     GameWithDevices() { Frames(); }
 
     void Send(std::initializer_list<SDL_Event> events) {
-        for (SDL_Event event : events)
-            SDL_PushEvent(&event);
+        for (const SDL_Event& event : events)
+            PushEvent(event);
         Frames(2);
     }
     void Send(const SDL_Event& event) { Send({event}); }
@@ -39,8 +36,7 @@ void UseKeysMouseAndPad() {
     for (const char* path : {"<Keyboard>/w", "<Keyboard>/#(Z)", "<Keyboard>/numpad0"})
         EXPECT_EQ(Read(path).x, 1) << path;
 
-    const Uint32 window = SDL_GetWindowID(Window::Handle());
-    game.Send({.button = {SDL_MOUSEBUTTONDOWN, 0, window, 0, SDL_BUTTON_LEFT, SDL_PRESSED, 1, 0, 100, 9}});
+    game.Send({.button = {SDL_MOUSEBUTTONDOWN, 0, 0, 0, SDL_BUTTON_LEFT, SDL_PRESSED, 1, 0, 100, 9}});
     EXPECT_TRUE(Input::Pointer().isDown);
     EXPECT_EQ(Input::Pointer().position, Vec2(100, 350));
 

@@ -4,16 +4,13 @@
 #include "tests/support/OwnProcess.h"
 #include "tests/support/WindowedGame.h"
 
-#include <SDL2/SDL.h>
-
 #include <thread>
 
 namespace test {
 namespace {
 
 void PushWindowEvent(Uint8 kind) {
-    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = kind}};
-    SDL_PushEvent(&event);
+    PushEvent({.window = {.type = SDL_WINDOWEVENT, .event = kind}});
 }
 
 // Comes back to the window after a moment.
@@ -30,10 +27,8 @@ struct Player : Component {
 };
 
 void TapKey(SDL_Scancode key) {
-    for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
-        SDL_Event event{.key = {.type = type, .keysym = {.scancode = key}}};
-        SDL_PushEvent(&event);
-    }
+    for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP})
+        PushEvent({.key = {.type = type, .keysym = {.scancode = key}}});
 }
 
 void PlayInAWindow() {
@@ -51,8 +46,7 @@ void PlayInAWindow() {
     game.Frames(3);
     EXPECT_EQ(player->pauses.size(), 2u);
 
-    SDL_Event quit{.type = SDL_QUIT};
-    SDL_PushEvent(&quit);
+    PushEvent({.type = SDL_QUIT});
     game.Frames();
     EXPECT_TRUE(Application::IsQuitting());
 }
@@ -61,8 +55,7 @@ void TypeIntoTheConsole() {
     WindowedGame game;
     TapKey(SDL_SCANCODE_GRAVE);
     game.Frames(4);
-    SDL_Event typed{.text = {.type = SDL_TEXTINPUT, .text = "quitt"}};
-    SDL_PushEvent(&typed);
+    PushEvent({.text = {.type = SDL_TEXTINPUT, .text = "quitt"}});
     for (const SDL_Scancode key : {SDL_SCANCODE_BACKSPACE, SDL_SCANCODE_RETURN}) {
         game.Frames();
         TapKey(key);
