@@ -8,6 +8,8 @@ DESCRIBE(JointAxis) {
     FIELD(high);
     FIELD(spring);
     FIELD(damper);
+    FIELD(limitSpring);
+    FIELD(limitDamper);
 }
 
 DESCRIBE(JointSettings) {

@@ -13,12 +13,16 @@ struct JointAxis {
     DESCRIBED(JointAxis)
 
     JointMotion motion = JointMotion::Free;
-    float low = 0.0f, high = 0.0f; // when limited: metres, or degrees. Limits are hard
+    float low = 0.0f, high = 0.0f; // when limited: metres, or degrees
     float spring = 0.0f,
           damper = 0.0f; // a drive back to where the joint was made: N/m and N s/m, or the like per radian
+    float limitSpring = 0.0f, limitDamper = 0.0f; // the like for a turn beyond its limits; without them they are hard
 
     static JointAxis Locked() { return {JointMotion::Locked}; }
     static JointAxis Limited(float low, float high) { return {JointMotion::Limited, low, high}; }
+    static JointAxis SoftlyLimited(float low, float high, float spring, float damper) {
+        return {JointMotion::Limited, low, high, 0.0f, 0.0f, spring, damper};
+    }
 };
 
 struct JointSettings {

@@ -31,6 +31,9 @@ bool Link::IsBroken() const {
 }
 
 btTypedConstraint& Link::Prepare(float innerSeconds) {
+    m_First.WriteTwin(); // the frames give the angles
+    if (m_Second)
+        m_Second->WriteTwin();
     m_Constraint->setFrames(OnTwin(m_Second, m_OnSecond), OnTwin(&m_First, m_OnFirst));
     m_Constraint->setBreakingImpulseThreshold(std::min(settings.breakForce * innerSeconds, SIMD_INFINITY));
     int index = 0;
@@ -42,14 +45,31 @@ btTypedConstraint& Link::Prepare(float innerSeconds) {
             m_Constraint->setLimit(index, 0.0f, 0.0f);
         else if (index < 3)
             m_Constraint->setLimit(index, axis.low, axis.high);
-        else
+        else if (axis.limitSpring == 0.0f)
             m_Constraint->setLimit(index, glm::radians(-axis.high), glm::radians(-axis.low));
-        m_Constraint->enableSpring(index, axis.spring > 0.0f || axis.damper > 0.0f);
-        m_Constraint->setStiffness(index, axis.spring);
-        m_Constraint->setDamping(index, axis.damper);
+        if (axis.limitSpring == 0.0f)
+            PrepareSpring(index, axis.spring, axis.damper, 0.0f);
+        else
+            PrepareSoftLimit(index, axis);
         ++index;
     }
     return *m_Constraint;
+}
+
+// The library's own soft limits blow up. Its springs hold, so one takes over where the turn goes too far.
+void Link::PrepareSoftLimit(int index, const JointAxis& axis) {
+    const float angle = m_Constraint->getAngle(index - 3);
+    const float limit = std::clamp(angle, glm::radians(-axis.high), glm::radians(-axis.low));
+    const bool isBeyond = angle != limit;
+    m_Constraint->setLimit(index, 1.0f, -1.0f);
+    PrepareSpring(index, isBeyond ? axis.limitSpring : 0.0f, isBeyond ? axis.limitDamper : 0.0f, limit);
+}
+
+void Link::PrepareSpring(int index, float stiffness, float damping, float rest) {
+    m_Constraint->enableSpring(index, stiffness > 0.0f || damping > 0.0f);
+    m_Constraint->setStiffness(index, stiffness);
+    m_Constraint->setDamping(index, damping);
+    m_Constraint->setEquilibriumPoint(index, rest);
 }
 
 } // namespace engine::physics

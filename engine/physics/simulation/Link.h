@@ -25,6 +25,9 @@ public:
     JointSettings settings;
 
 private:
+    void PrepareSoftLimit(int index, const JointAxis& axis);
+    void PrepareSpring(int index, float stiffness, float damping, float rest);
+
     Body& m_First;
     Body* m_Second;
     Pose m_OnFirst, m_OnSecond;

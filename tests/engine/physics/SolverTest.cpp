@@ -105,6 +105,28 @@ TEST_F(PhysicsSolver, AJointKeepsItsLimitsAndItsDrive) {
     EXPECT_LT(Angle(body->Rotation(), FromEuler(20, 0, 0)), 0.5f);
 }
 
+TEST_F(PhysicsSolver, ASoftLimitYieldsToATorqueAndSpringsBack) {
+    const auto anchor = Crate({0, 5, 0}), body = Crate({3, 5, 0});
+    anchor->SetKinematic(true);
+    const auto joint = body->GetObject().Add<Joint>();
+    joint->Connect(anchor);
+    joint->settings = {.x = JointAxis::Locked(),
+                       .y = JointAxis::Locked(),
+                       .z = JointAxis::Locked(),
+                       .angularX = JointAxis::Locked(),
+                       .angularY = JointAxis::SoftlyLimited(-5, 5, 500, 50),
+                       .angularZ = JointAxis::Locked()};
+    const auto angleUnder = [&](float torque) {
+        for (int step = 0; step < 200; ++step) {
+            body->AddTorque({0, torque, 0});
+            Steps();
+        }
+        return Angle(body->Rotation(), Quat(1, 0, 0, 0));
+    };
+    EXPECT_NEAR(angleUnder(100), 5 + glm::degrees(100.0f / 500), 1);
+    EXPECT_LT(angleUnder(0), 5.1f);
+}
+
 TEST_F(PhysicsSolver, AJointBreaksOnlyAboveItsForce) {
     const auto body = Crate({});
     const auto joint = body->GetObject().Add<Joint>();

@@ -30,9 +30,9 @@ JointSettings Wiggling() {
     return {.x = k_Slide,
             .y = k_Slide,
             .z = k_Slide,
-            .angularX = JointAxis::Limited(-2, 2),
-            .angularY = JointAxis::Limited(-5, 5),
-            .angularZ = JointAxis::Limited(-5, 5)};
+            .angularX = JointAxis::SoftlyLimited(-2, 2, 500, 50),
+            .angularY = JointAxis::SoftlyLimited(-5, 5, 500, 50),
+            .angularZ = JointAxis::SoftlyLimited(-5, 5, 500, 50)};
 }
 
 // The package is put there and goes on with the truck. Driven there by force, it would shove the bed that it lies on.
