@@ -34,6 +34,15 @@ TEST(DrivetrainSound, TheEngineFiresAtItsTrueRateWithoutHolesBetweenItsLayers) {
     }
 }
 
+TEST(DrivetrainSound, TheEngineWobblesAtItsLimiter) {
+    SoundTrack track;
+    track.Gearbox().transmissionType = TransmissionShiftType::Manual;
+    track.Engine().FlyingStart();
+    track.Controls().throttle = 1;
+    track.Seconds(2);
+    EXPECT_GT(track.hub.engineRunning5Component.maxEngineRandomnessTime, 0);
+}
+
 TEST(DrivetrainSound, TheStarterCranksUntilTheEngineCatches) {
     SoundTrack track;
     track.Engine().starterDelay = 1;
