@@ -23,10 +23,8 @@ void UIThankYouForPlayingController::BackToMenu() {
 }
 
 void UIThankYouForPlayingController::OnEnable() {
-    if (InputController::InputActions())
-        Listen();
-    else // the first scene of a run, whose actions are yet to be made
-        Core::GameInitializer::Register(Core::InitLayer::UI, {this, &UIThankYouForPlayingController::Listen});
+    // Until then the actions are still those of the scene before.
+    Core::GameInitializer::Register(Core::InitLayer::UI, {this, &UIThankYouForPlayingController::Listen});
 }
 
 void UIThankYouForPlayingController::Listen() {

@@ -114,6 +114,8 @@ TEST_F(TitleMenu, TheSettingsAtRestAllocateNothingAndLayNothingOut) {
 }
 
 TEST_F(TitleMenu, TheEndScreenIsLeftByTheSecondPress) {
+    ShowTitle();
+    GameProgressController::SaveGame("ColdWater", "Old_dam"); // a place that is not opened here
     Scenes::Load("ThankYou");
     Seconds(2);
     Press("AgreeInDialog");
