@@ -6,7 +6,10 @@ namespace engine {
 
 SoundOutput::SoundOutput(SoundDevice::Supplier supplier)
     : m_Supplier([this, supplier = std::move(supplier)](std::span<float> samples) {
-          supplier(samples);
+          if (m_IsInCharge)
+              supplier(samples);
+          else
+              std::ranges::fill(samples, 0.0f);
           ++m_Requests;
       }) {
     try {
@@ -30,25 +33,30 @@ bool SoundOutput::Update(double secondsPassed) {
     if (m_Search.valid()) {
         if (m_Search.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
             Take(m_Search.get());
-    } else if (m_Device && HasFailed(secondsPassed)) {
+    } else if (!m_Device) {
+        if (m_Age >= k_SearchSeconds)
+            m_Search = std::async(std::launch::async, &SoundOutput::Search, this);
+    } else if (HasFailed(secondsPassed)) {
         if (!std::exchange(m_IsMissed, true))
             Log::Warning("The sound device is gone. The game runs without sound until there is one again");
         m_Device->SetPaused(true);
+        m_IsInCharge = false;
         m_Search = std::async(std::launch::async, [lost = std::move(m_Device)]() mutable {
             lost.reset();
             return Device();
         });
-    } else if (!m_Device && m_Age >= k_SearchSeconds) {
-        m_Search = std::async(std::launch::async, &SoundOutput::Search, this);
-    } else if (m_Device && m_Age >= k_ProofSeconds && m_Silence == 0 && std::exchange(m_IsMissed, false)) {
-        Log::Info("There is sound again, through {}", m_Driver);
+    } else if (m_Silence == 0) {
+        m_IsInCharge = true;
+        if (m_Age >= k_ProofSeconds && std::exchange(m_IsMissed, false))
+            Log::Info("There is sound again, through {}", m_Driver);
     }
-    return m_Device != nullptr;
+    return m_IsInCharge;
 }
 
 void SoundOutput::Take(Device device) {
     m_Device = std::move(device);
     m_Age = m_Silence = 0;
+    m_SeenRequests = m_Requests;
     if (!m_Device)
         return;
     m_Driver = SoundDevice::Driver();

@@ -15,7 +15,7 @@ public:
     explicit SoundOutput(SoundDevice::Supplier supplier);
     ~SoundOutput();
 
-    // Once a frame. Whether a device asks for samples from now on; if none does, nobody else uses the supplier.
+    // Once a frame. Whether a device uses the supplier from now on; otherwise nobody does.
     bool Update(double secondsPassed);
     void SetPaused(bool paused);
 
@@ -26,6 +26,7 @@ private:
     Device Search() const;
 
     SoundDevice::Supplier m_Supplier;
+    std::atomic<bool> m_IsInCharge = false; // since its first request, before which the clock mustn't wait for it
     std::atomic<uint32_t> m_Requests = 0;
     uint32_t m_SeenRequests = 0;
     double m_Silence = 0;    // seconds since the last request
