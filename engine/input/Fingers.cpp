@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 constexpr double k_LongestTap = 1;   // seconds
-constexpr float k_TapSlack = 0.045f; // of the screen's height
+constexpr float k_TapSlack = 0.045f; // of the height of what a screen shows in 16:9
 
 struct TouchControls {
     const Control* press;
@@ -49,7 +49,7 @@ Touch Fingers::Read(int slot) {
 }
 
 float Fingers::TapSlack() {
-    return k_TapSlack * float(Screen::Height());
+    return k_TapSlack * std::min(float(Screen::Height()), float(Screen::Width()) * 9 / 16);
 }
 
 void Fingers::Move(Ref<InputDevice> screen, int64_t finger, Vec2 position) {
