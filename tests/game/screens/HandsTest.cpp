@@ -28,7 +28,7 @@ constexpr std::string_view k_Stick = "<Gamepad>/leftStick", k_Up = "<Keyboard>/w
                            k_Left = "<Keyboard>/a", k_Right = "<Keyboard>/d";
 
 Trace Pushed(Vec2 way) {
-    const Vec2 askew = way + Vec2(way.y, -way.x) * 0.4f;
+    const Vec2 askew = (way + Vec2(way.y, -way.x) * 0.4f) * 0.58f; // no thumb goes straight, nor always all the way
     Trace trace;
     for (const auto& [seconds, share] : {std::pair(0.0f, 0.3f),
                                          {0.03f, 0.7f},
