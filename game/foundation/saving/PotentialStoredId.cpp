@@ -30,8 +30,11 @@ void PotentialStoredId::StoreUsedUp() const {
 }
 
 void PotentialStoredId::ValidateStoredId(Validation& validation) const {
-    if (!StoreState)
+    if (!StoreState) {
+        if (!StoredId.empty())
+            validation.Error("the StoredId of {} counts only with StoreState", Label());
         return;
+    }
     const auto all = validation.scene->FindAllInChildren<PotentialStoredId>(Search::IncludeInactive);
     const auto firstWith = [&](const std::string& id) -> Ref<PotentialStoredId> {
         const auto found = std::ranges::find_if(all, [&](auto& it) { return it->StoreState && it->StoredId == id; });

@@ -4,6 +4,8 @@
 #include "engine/scene/Scenes.h"
 #include "game/cargo/PackagesCollection.h"
 #include "game/localisation/TranslationTable.h"
+#include "game/progression/contractors/ContractorsCollection.h"
+#include "game/progression/dialogue/DialogueActorsCollection.h"
 #include "game/truck/parts/CarPartsCollection.h"
 
 namespace game {
@@ -42,9 +44,13 @@ StoryCheck::StoryCheck(const ContentCollection& content, Validation& validation)
         for (const CarPart& part : catalogue->CarParts)
             if (part.Setting())
                 m_CarParts.insert(part.Name());
+    for (const auto& actors : Assets::LoadAll<DialogueActorsCollection>())
+        for (const std::string& id : actors->GetAllActorNames())
+            m_Actors.insert(id);
     TranslationTable texts = TranslationTable::Load();
     for (const auto& [key, text] : texts.languagesToDictionaries[Language::English])
         m_TextKeys.insert(key);
+    m_TextData = std::move(texts.idToData);
 }
 
 void StoryCheck::Run() {
@@ -103,6 +109,8 @@ void StoryCheck::CheckMission(const MissionConfig& mission) {
     Enter(mission);
     CheckId("mission", mission.MissionId);
     CheckText(mission.TranslationKey_MissionName);
+    CheckContractor("ContractorFrom", mission.ContractorFrom);
+    CheckContractor("ContractorTo", mission.ContractorTo);
     CheckCondition(mission.RevealedBy);
     CheckCondition(mission.InvalidatedBy);
     CheckGoal(mission.BasicGoal);
@@ -131,11 +139,27 @@ void StoryCheck::CheckStep(const MissionStep& step) {
         Refuse("it gives cargo but names none, which would count as a cancelled packing");
     CheckNames("car part", step.CarPartsToUnlock, m_CarParts);
     CheckListed(step.CollectibleToGive);
-    if (!step.RouteFragments.empty() && !step.DefineRoute)
-        Refuse("its RouteFragments count only with DefineRoute");
+    const std::tuple<bool, const char*, bool, const char*> switched[] = {
+        {!step.DialogId.empty(), "DialogId", step.Dialogue, "Dialogue"},
+        {!step.CargoToGive.empty(), "CargoToGive", step.GiveCargo, "GiveCargo"},
+        {!step.CarPartsToUnlock.empty(), "CarPartsToUnlock", step.UnlockCarParts, "UnlockCarParts"},
+        {bool(step.CollectibleToGive), "CollectibleToGive", step.GiveCollectible, "GiveCollectible"},
+        {!step.RouteFragments.empty(), "RouteFragments", step.DefineRoute, "DefineRoute"},
+        {!step.EventPopupKey.empty(), "EventPopupKey", step.SpecialSettings, "SpecialSettings"},
+        {!step.OverriddenAddress.empty(), "OverriddenAddress", step.SpecialSettings, "SpecialSettings"},
+    };
+    for (const auto& [isFilled, field, isOn, name] : switched)
+        if (isFilled && !isOn)
+            Refuse("its {} counts only with {}", field, name);
     for (const MissionRouteFragment& fragment : step.RouteFragments)
         if (std::ranges::count(fragment.AvailableSplines(), fragment.SplineId) == 0)
             Refuse("there is no route \"{}\"", fragment.SplineId);
+}
+
+void StoryCheck::CheckContractor(std::string_view field, ContractorKey contractor) {
+    for (const auto& known : Assets::LoadAll<ContractorsCollection>())
+        if (!known->Find(contractor))
+            Refuse("its {}, {}, has no name and face in {}", field, contractor, known->Source());
 }
 
 void StoryCheck::CheckGoal(const MissionGoal& goal) {
@@ -221,9 +245,32 @@ void StoryCheck::CheckText(const std::string& key) {
 }
 
 void StoryCheck::CheckTalk(const std::string& id) {
-    const auto hasStage = [&](const char* number) { return m_TextKeys.contains(id + number); };
-    if (std::ranges::none_of(std::array{"_00", "_0", "_01", "_1"}, hasStage))
-        Refuse("there is no talk \"{}\"", id);
+    const auto lineKey = [&](int number) -> std::string {
+        for (std::string key : {Format("{}_{:D2}", id, number), Format("{}_{}", id, number)})
+            if (m_TextKeys.contains(key))
+                return key;
+        return {};
+    };
+    int number = lineKey(0).empty() ? 1 : 0;
+    if (lineKey(number).empty())
+        return Refuse("there is no talk \"{}\"", id);
+
+    DialogStage stage;
+    for (std::string key; !(key = lineKey(number)).empty(); ++number) {
+        const std::string& data = m_TextData[key];
+        for (const auto& [name, value] : DialogStage::ParseSerializedLine(data))
+            if (std::ranges::count(stage.GetFieldValues(), name, &DialogStage::Pairs::value_type::first) == 0)
+                return Refuse("the data column of {} has an unknown \"{}\"", key, name);
+        stage = DialogStage::DeserializeFromString(
+            data, &stage, key, [](auto&) { return false; }, [](auto& text) { return text; });
+        if (!stage.LeftCharacterFilled() && !stage.RightCharacterFilled())
+            return Refuse("nobody speaks {}: its data column needs an r_actor, or to begin with \"keep\"", key);
+        for (const std::string& actor : {stage.LeftCharacterName, stage.RightCharacterName})
+            if (!actor.empty())
+                CheckNames("actor", {actor}, m_Actors);
+    }
+    if (const std::string lost = lineKey(number + 1); !lost.empty())
+        Refuse("the talk \"{}\" ends before {}, for the line between is missing", id, lost);
 }
 
 void StoryCheck::CheckNames(std::string_view kind, const std::vector<std::string>& names,

@@ -17,6 +17,7 @@ private:
     void CheckScene(const SceneData& scene);
     void CheckMission(const MissionConfig& mission);
     void CheckStep(const MissionStep& step);
+    void CheckContractor(std::string_view field, ContractorKey contractor);
     void CheckGoal(const MissionGoal& goal);
     void CheckDialog(const DialogConfig& dialog);
     void CheckVariable(Ref<VariableConfig> variable);
@@ -43,9 +44,11 @@ private:
     std::set<Ref<ConditionalConfig>> m_Listed; // what conditions can ask about
     std::set<std::string> m_Packages;
     std::set<std::string> m_CarParts;
+    std::set<std::string> m_Actors;
     std::set<std::string> m_TextKeys;
-    std::set<std::pair<std::string, std::string>> m_SeenIds; // kind and id
-    const Asset* m_Record;                                   // being checked
+    std::map<std::string, std::string, std::less<>> m_TextData; // of the lines of talks
+    std::set<std::pair<std::string, std::string>> m_SeenIds;    // kind and id
+    const Asset* m_Record;                                      // being checked
     std::string m_Part;
 };
 

@@ -56,6 +56,8 @@ void SkillSetting::Validate(Validation& validation) {
         validation.Error(needsCooldown ? "{0} is fired by a button, and so needs a Cooldown"
                                        : "{0} has a Cooldown, but SkillType.h doesn't have its kind fired by a button",
                          Name());
+    if (IconForUI() == Icon())
+        validation.Error("{} needs an m_IconForUI, the white drawing on its button", Name());
 }
 
 DESCRIBE(CarComponentList) {

@@ -40,15 +40,17 @@ TEST(SceneStoredData, KnowsOnlyTheCurrentScenesObjects) {
     EXPECT_EQ(game.log.Take("skipping id"), 1);
 }
 
-TEST(SceneStoredData, TheContentCheckRefusesMissingAndRepeatedIds) {
+TEST(SceneStoredData, TheContentCheckRefusesMissingRepeatedAndIdleIds) {
     TestGame game;
     ContentCheck::CheckTree(*game.Spawn(R"({"components": {
         "PotentialStoredId": {"StoreState": true, "StoredId": "Ab3de"},
         "PotentialStoredId#2": {"StoreState": true, "StoredId": "Ab3de"},
         "PotentialStoredId#3": {"StoreState": true},
-        "PotentialStoredId#4": {}}})"));
+        "PotentialStoredId#4": {"StoredId": "Cd4ef"},
+        "PotentialStoredId#5": {}}})"));
     EXPECT_THAT(game.log.TakeErrors(),
-                testing::ElementsAre(testing::HasSubstr(".json:3:"), testing::HasSubstr(".json:4:")));
+                testing::ElementsAre(testing::HasSubstr(".json:3:"), testing::HasSubstr(".json:4:"),
+                                     testing::HasSubstr("only with StoreState")));
 }
 
 } // namespace test

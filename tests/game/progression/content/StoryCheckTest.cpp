@@ -16,16 +16,27 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
         {R"("X": {"like": "Other", "RevealedBy": {"Condition": "Sound", "IntValue01": "CustomStep", "IntValue02": 1}})",
          "step 1"},
         {R"("X": {"like": "Other", "MedalGoal": {"Type": "Time"}})", "needs a limit"},
-        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "CarPartsToUnlock": ["Sail"]}]})",
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "UnlockCarParts": true, "CarPartsToUnlock": ["Sail"]}]})",
          "there is no car part \"Sail\""},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "CarPartsToUnlock": ["SKL_Winch"]}]})",
+         "CarPartsToUnlock counts only with UnlockCarParts"},
+        {R"("X": {"like": "Other", "ContractorTo": "Default"})", "ContractorTo, Default, has no name and face"},
         {R"("X": {"like": "Other", "AddressFrom": "Far/A"})", "the address \"Far/A\" names no point"},
         {R"("X": {"like": "Other", "Steps": []})", "1 to 31 steps"},
         {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "B"}]})",
          "step 0: there is no point \"B\""},
-        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "CargoToGive": ["PKG_Piano"]}]})",
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "GiveCargo": true, "CargoToGive": ["PKG_Piano"]}]})",
          "there is no package \"PKG_Piano\""},
         {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "Dialogue": true, "DialogId": "Hm"}]})",
          "there is no talk \"Hm\""},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "Dialogue": true, "DialogId": "ALONE"}]})",
+         "nobody speaks ALONE_00"},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "Dialogue": true, "DialogId": "WHO"}]})",
+         "there is no actor \"Ada\""},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "Dialogue": true, "DialogId": "SPELT"}]})",
+         "SPELT_00 has an unknown \"r_aktor\""},
+        {R"("X": {"like": "Other", "Steps": [{"SceneConfig": "Town", "POI": "A", "Dialogue": true, "DialogId": "GAP"}]})",
+         "ends before GAP_02"},
         {R"("X": {"like": "Other"}, "V": {"type": "VariableConfig", "ConditionalPair": {"Conditions": [{"Disabler": )"
          R"({"Condition": "V"}}]}})",
          "depends on itself"},
@@ -40,11 +51,15 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
     };
     for (const auto& [line, error] : cases) {
         TestGame game;
+        Assets::Load<TextAsset>("Translations")->text += "\nALONE_00;;;-;-;-;-\nWHO_00;r_actor=Ada;;-;-;-;-\n"
+                                                         "SPELT_00;r_aktor=ada;;-;-;-;-\n"
+                                                         "GAP_00;r_actor=ada;;-;-;-;-\nGAP_02;keep;;-;-;-;-\n";
         game.AddAssets(R"({
             "Town": {"type": "SceneConfig", "POIs": [{"Id": "A", "Address_Key": "ADDRESS_FORD"}]},
             "Far": {"type": "SceneConfig"},
             "V": {"type": "VariableConfig"},
             "Sound": {"type": "MissionConfig", "MissionId": "Sound", "MedalGoal": {"Type": "NoSkill"},
+                "ContractorFrom": "Nel", "ContractorTo": "Mick",
                 "Steps": [{"SceneConfig": "Town", "POI": "A"}]},
             "Other": {"like": "Sound", "MissionId": "Other"},
             "TestContent": {"type": "ContentCollection", "Missions": ["Sound", "X"], "Variables": ["V"],
