@@ -91,9 +91,11 @@ bool POIStateHandler::PlayerMeetsRequirementsForExecution() {
     return !State().HasExtras(POIExtras::SaveCheckpoint) || !IsSavedHere();
 }
 
-// A checkpoint asks in every physics step, and reading the store allocates.
+// A checkpoint asks in every physics step, and reading the store allocates. One whose save hasn't reached the disk
+// tries again on the next visit.
 bool POIStateHandler::IsSavedHere() {
-    if (s_SavedLast != this && GameProgressController::CurrentSaveJson() == Point().SceneName() + "#" + Point().ID())
+    if (s_SavedLast != this && Prefs::IsSaved() &&
+        GameProgressController::CurrentSaveJson() == Point().SceneName() + "#" + Point().ID())
         s_SavedLast = this;
     return s_SavedLast == this;
 }

@@ -357,10 +357,10 @@ TEST(PointChain, QuillsPageIsHandedOverAndAnExchangeOfNothingSavesNothing) {
 }
 
 TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlagOnlyForThat) {
-    for (const bool isDiskFull : {false, true}) {
-        TestPoints game;
-        if (isDiskFull)
-            std::filesystem::create_symlink("/dev/full", Prefs::File() += ".new");
+    TestPoints game;
+    const Path fresh = Prefs::File() += ".new";
+    std::filesystem::create_symlink("/dev/full", fresh);
+    for (const bool isDiskFull : {true, false}) {
         Console::Run("Place Road 200");
         Console::Run("follow Road 70");
         EXPECT_TRUE(game.RunUntil([&] { return game.TruckPosition().z > 265; }));
@@ -368,6 +368,7 @@ TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlagOnlyForThat) {
         EXPECT_EQ(game.log.Take("is not saved"), isDiskFull);
         EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState() == "High",
                   !isDiskFull);
+        std::filesystem::remove(fresh);
     }
 }
 
