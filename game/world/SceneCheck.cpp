@@ -51,6 +51,12 @@ void CheckPoints(Validation& validation, const SceneConfig& config) {
     for (const POI& record : config.POIs)
         if (std::ranges::none_of(points, [&](const auto& point) { return point->ID() == record.Id; }))
             validation.Error("the scene {} has no point \"{}\"", validation.sceneName, record.Id);
+
+    // What names no point of the land is a child of its own, and lies at the land's origin.
+    if (const Ref<Object> places = validation.scene->FindChild("Land/Places"))
+        for (const Ref<Object>& place : places->Children())
+            if (place->LocalPosition() == Vec3(0))
+                validation.Error("the land of {} has no point \"{}\"", validation.sceneName, place->Name());
 }
 
 void CheckScene(Validation& validation) {

@@ -71,6 +71,7 @@ void StoryCheck::Run() {
         CheckText(collectible->Description);
     }
     CheckRoutes();
+    CheckListing();
 }
 
 void StoryCheck::Enter(const Asset& record, std::string part) {
@@ -195,6 +196,25 @@ void StoryCheck::CheckRoutes() {
         stops.insert(stop->Id);
     for (const ContentCollection::FastTravelRoute& route : m_Content.FastTravelRoutes)
         CheckNames("fast-travel point", {route.From, route.To}, stops);
+}
+
+// Whoever adds a job or a talk may forget to list it. Other records are missed where they are used.
+void StoryCheck::CheckListing() {
+    std::set<Ref<ConditionalConfig>> listed;
+    for (const auto& content : Assets::LoadAll<ContentCollection>()) {
+        listed.insert(content->Missions.begin(), content->Missions.end());
+        listed.insert(content->Dialogs.begin(), content->Dialogs.end());
+        listed.insert(content->LoreDialogs.begin(), content->LoreDialogs.end());
+    }
+    const auto check = [&](const auto& records) {
+        for (const auto& record : records)
+            if (!listed.contains(record)) {
+                Enter(*record);
+                Refuse("it is not listed in {}", m_Content.Source());
+            }
+    };
+    check(Assets::LoadAll<MissionConfig>());
+    check(Assets::LoadAll<DialogConfig>());
 }
 
 void StoryCheck::CheckId(std::string_view kind, const std::string& id) {

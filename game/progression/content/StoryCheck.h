@@ -22,6 +22,7 @@ private:
     void CheckDialog(const DialogConfig& dialog);
     void CheckVariable(Ref<VariableConfig> variable);
     void CheckRoutes();
+    void CheckListing();
 
     void CheckId(std::string_view kind, const std::string& id);
     void CheckPoint(Ref<SceneConfig> scene, const std::string& id);

@@ -1,5 +1,6 @@
 #include "game/truck/parts/CarPartsCollection.h"
 
+#include "engine/scene/Assets.h"
 #include "engine/scene/Validation.h"
 
 namespace game {
@@ -40,6 +41,9 @@ void CarPartsCollection::Validate(Validation& validation) {
         else if (!part.Icon())
             validation.Error("the part {} has no m_Icon, the picture on the garage's shelf", part.Name());
     }
+    for (const auto& part : Assets::LoadAll<ScriptableCarObject>())
+        if (!GetCarPart(part->Name()))
+            validation.ErrorAt(part->Source(), "the part {} is not listed in {}", part->Name(), Source());
 }
 
 } // namespace game

@@ -24,6 +24,7 @@ TEST(SceneCheck, RefusesABrokenGateOrPointWithFileAndLine) {
              scene.FindInChildren<MusicTrigger>(Search::IncludeInactive)->TriggerEnterAction.conditionSequenceIndex = 5;
          },
          "sequence 5 of this scene's music is \"WayOut\""},
+        {[](Object& scene) { scene.FindChild("Land/Places/Hens")->SetLocalPosition({}); }, "has no point \"Hens\""},
         {[&](Object& scene) { gateOf(scene)->SpawnPointTransform->SetPosition({4, 10, 1503}); }, "gate's own trigger"},
     };
     for (const auto& [damage, complaint] : cases) {

@@ -46,8 +46,10 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
         {R"("X": {"like": "Other", "MedalGoal": {"Type": "Basic"}})", "no MedalGoal"},
         {R"("X": {"like": "Other"}, "Far": {"type": "SceneConfig", "SceneGates": [{"Id": "G", "TargetConfig": "Town"}]})",
          "no partner"},
-        {R"("TestContent": {"type": "ContentCollection", "Scenes": [{"SceneName": "Moon", "Config": "Far"}]})",
+        {R"("X": {"like": "Other"}, "TestContent": {"type": "ContentCollection", "Scenes": [)"
+         R"({"SceneName": "Moon", "Config": "Far"}]})",
          "there is no scene \"Moon\""},
+        {R"("Forgotten": {"like": "Sound"}, "X": {"like": "Other"})", "Forgotten: it is not listed"},
     };
     for (const auto& [line, error] : cases) {
         TestGame game;
@@ -62,6 +64,7 @@ TEST(StoryCheck, RefusesBrokenContentWithFileAndLine) {
                 "ContractorFrom": "Nel", "ContractorTo": "Mick",
                 "Steps": [{"SceneConfig": "Town", "POI": "A"}]},
             "Other": {"like": "Sound", "MissionId": "Other"},
+            "Rest": {"type": "ContentCollection", "Missions": ["Other"]},
             "TestContent": {"type": "ContentCollection", "Missions": ["Sound", "X"], "Variables": ["V"],
                 "Scenes": [{"SceneName": "AmberValley", "Config": "Town"}, {"SceneName": "ColdWater", "Config": "Far"}]}
         })");
