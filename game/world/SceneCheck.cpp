@@ -6,6 +6,7 @@
 #include "game/progression/content/ContentCollection.h"
 #include "game/session/points/OnSceneGatePOI.h"
 #include "game/session/points/OnScenePOI.h"
+#include "game/truck/PlayerCar.h"
 
 namespace game {
 
@@ -60,12 +61,14 @@ void CheckPoints(Validation& validation, const SceneConfig& config) {
 }
 
 void CheckScene(Validation& validation) {
+    bool isListed = false;
     for (const Ref<ContentCollection>& content : Assets::LoadAll<ContentCollection>()) {
         if (content->MenuScene.SceneName == validation.sceneName)
             RequireComponents(validation, k_NeededEverywhere);
         for (const SceneData& valley : content->Scenes) {
             if (valley.SceneName != validation.sceneName)
                 continue;
+            isListed = true;
             RequireComponents(validation, k_NeededEverywhere);
             RequireComponents(validation, k_NeededInValleys);
             if (!valley.Config)
@@ -74,6 +77,8 @@ void CheckScene(Validation& validation) {
             CheckPoints(validation, *valley.Config);
         }
     }
+    if (!isListed && validation.scene->FindInChildren<PlayerCar>(Search::IncludeInactive))
+        validation.Error("the story's content doesn't list the valley {}", validation.sceneName);
 }
 
 void RegisterSceneCheck() {

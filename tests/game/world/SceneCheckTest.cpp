@@ -2,6 +2,7 @@
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/SceneFile.h"
 #include "game/audio/music/MusicTrigger.h"
+#include "game/progression/content/ContentCollection.h"
 #include "game/session/points/OnSceneGatePOI.h"
 #include "tests/support/TestGame.h"
 
@@ -25,6 +26,7 @@ TEST(SceneCheck, RefusesABrokenGateOrPointWithFileAndLine) {
          },
          "sequence 5 of this scene's music is \"WayOut\""},
         {[](Object& scene) { scene.FindChild("Land/Places/Hens")->SetLocalPosition({}); }, "has no point \"Hens\""},
+        {[](Object&) { Assets::Load<ContentCollection>("Content")->Scenes.clear(); }, "list the valley AmberValley"},
         {[&](Object& scene) { gateOf(scene)->SpawnPointTransform->SetPosition({4, 10, 1503}); }, "gate's own trigger"},
     };
     for (const auto& [damage, complaint] : cases) {
