@@ -21,7 +21,7 @@ protected:
         GoToTheDam();
         StoryWalker::Take("Checkpoint_Harbour");
         StoryWalker::Take("Old_dam");
-        Take("Old_dam");
+        PutTruckAt("Old_dam"); // the last talk begins by itself
         SkipTalk();
         AwaitOpen();
     }
