@@ -37,10 +37,12 @@ public:
     void Stick(const std::string& name) {
         const int x = m_NextSlot;
         Vector(name);
-        Add(name + "/right", ControlShape::Button, x);
-        Add(name + "/left", ControlShape::Button, x).sign = -1.0f;
-        Add(name + "/up", ControlShape::Button, x + 1);
-        Add(name + "/down", ControlShape::Button, x + 1).sign = -1.0f;
+        for (const auto& [side, slot, sign] :
+             {std::tuple("/right", x, 1.0f), {"/left", x, -1.0f}, {"/up", x + 1, 1.0f}, {"/down", x + 1, -1.0f}}) {
+            Control& half = Add(name + side, ControlShape::Button, slot);
+            half.sign = sign;
+            half.otherAxis = slot == x ? x + 1 : x;
+        }
     }
 
     void DirectionPad(const std::string& name) {

@@ -23,6 +23,7 @@ struct Control {
     ControlShape shape;
     int slot;
     float sign = 1.0f;     // -1 for a button that is the negative half of its slot
+    int otherAxis = -1;    // of a stick, for a button that is half of one: its slot
     bool isMotion = false; // adds up during a frame and returns to 0 in the next
 
     bool IsButton() const { return shape == ControlShape::Button; }

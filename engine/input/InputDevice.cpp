@@ -6,6 +6,9 @@
 namespace engine {
 namespace {
 
+// No thumb pushes a stick quite straight. Up to 40 degrees off, only the side that is meant counts as pressed.
+constexpr float k_Straightening = 1.2f;
+
 std::array<float, 4> SlotValues(const Control& control, Vec2 value) {
     if (control.shape != ControlShape::Direction)
         return {value.x * control.sign, value.y};
@@ -29,8 +32,11 @@ Vec2 InputDevice::Read(const Control& control) const {
         return Vec2(0.0f);
     const float* slots = &m_Slots[control.slot];
     switch (control.shape) {
-    case ControlShape::Button:
-        return {std::max(0.0f, slots[0] * control.sign), 0.0f};
+    case ControlShape::Button: {
+        const float value = slots[0] * control.sign;
+        const float other = control.otherAxis < 0 ? 0.0f : std::abs(m_Slots[control.otherAxis]);
+        return {std::max(0.0f, value - k_Straightening * std::max(0.0f, other - value)), 0.0f};
+    }
     case ControlShape::Axis:
         return {slots[0], 0.0f};
     case ControlShape::Vector:
