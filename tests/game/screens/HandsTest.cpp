@@ -28,7 +28,7 @@ constexpr std::string_view k_Stick = "<Gamepad>/leftStick", k_Up = "<Keyboard>/w
                            k_Left = "<Keyboard>/a", k_Right = "<Keyboard>/d";
 
 Trace Pushed(Vec2 way) {
-    const Vec2 askew = (way + Vec2(way.y, -way.x) * 0.4f) * 0.58f; // no thumb goes straight, nor always all the way
+    const Vec2 askew = way + Vec2(way.y, -way.x) * 0.7f; // no thumb goes quite straight
     Trace trace;
     for (const auto& [seconds, share] : {std::pair(0.0f, 0.3f),
                                          {0.03f, 0.7f},
@@ -76,9 +76,9 @@ struct Hands : testing::Test, TestJournal {
         EXPECT_NE(after, before);
         Play(Pressed(back));
         EXPECT_EQ(Read(value), before);
-        Play(Pushed(way));
+        Play(Pushed(way * 0.58f));
         EXPECT_EQ(Read(value), after) << "stick";
-        Play(Pushed(-way));
+        Play(Pushed(-way * 0.8f));
         EXPECT_EQ(Read(value), before) << "stick back";
         Play(Overlapping(on, back));
         EXPECT_EQ(Read(value), before) << "overlapping keys";
