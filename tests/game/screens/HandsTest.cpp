@@ -141,6 +141,25 @@ TEST_F(Hands, PackAsTheyAreMeant) {
     EXPECT_EQ(Read("UIPackingPanelView.CurrentCell"), corner);
 }
 
+TEST_F(Hands, PackNothingByAPressThatWasMeantForWhatCameBefore) {
+    const auto card = [] { return Read("PackingCardList.CurrentIndex"); };
+    Play({{0, k_Down, {1, 0}}}); // the brake
+    Console::Run("TestPacking 4 PKG_Eggs");
+    ASSERT_TRUE(RunUntil([] { return Read("UIPackingPanelView.IsPanelActive") == "true"; }));
+    Seconds(0.7f);
+    EXPECT_EQ(card(), "0");
+    Play({{0, k_Down, {0, 0}}});
+
+    TutorialManager::ResetShownTutorials();
+    TutorialManager::ActiveInstance()->ShowTutorial("TUT_03_PACK", {}, {}, TutorialGate::None);
+    Seconds(0.7f);
+    Play(Pressed("<Keyboard>/downArrow"));
+    EXPECT_EQ(TutorialManager::CurrentTextId(), "");
+    EXPECT_EQ(card(), "0");
+    Play(Pressed(k_Down));
+    EXPECT_EQ(card(), "1");
+}
+
 TEST_F(Hands, LeafThroughTheJournalAsTheyAreMeant) {
     using enum UIJournalViewType;
     Logic().ForceCompleteRevealChain(Mission("MISSION_01-004"));

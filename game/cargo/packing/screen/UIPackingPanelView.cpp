@@ -102,6 +102,7 @@ void UIPackingPanelView::ShowRealPackingViewUI() {
     m_IsHiding = false;
     m_Gestures.m_PackingViewArea->Show(Session().PackingCamera, *Session().CargoController->CurrentCargoSpace());
     GenerateUI();
+    StartRoutine(NoteWhatIsDown());
     RefreshOutlinesAndButtons();
     AudioManager::Play(&GameAudioSettings::UIPacking_Open);
     AudioManager::MuteCarSounds();
@@ -189,6 +190,14 @@ bool UIPackingPanelView::MayStepBy(const InputAction& action) const {
     const Control& source = *action.ActiveControl().control;
     return source.kind != DeviceKind::Gamepad || source.shape != ControlShape::Vector ||
            Clock::UnscaledTime() - m_LastNavigationTimeUsed >= m_NavigationDelay;
+}
+
+// What is down when the controls come, or come back from a bubble, was meant for something else.
+Routine UIPackingPanelView::NoteWhatIsDown() {
+    for (const auto& input = InputController::PackingInput(); m_IsPanelActive; co_await EndOfFrame{}) {
+        m_ListPushes.Take(input.Navigate.Vector());
+        m_GridPushes.Take(input.Navigate3D.Vector());
+    }
 }
 
 void UIPackingPanelView::NavigateInputHandler(InputAction& action) {

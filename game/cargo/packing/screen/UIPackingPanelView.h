@@ -75,6 +75,7 @@ private:
 
     void GenerateUI();
     void SetSelectedItem(int id) const;
+    Routine NoteWhatIsDown();
     void NavigateInputHandler(InputAction& action);
     void StepThroughCards(int step);
     void MouseButtonSelected(int id);
