@@ -89,6 +89,18 @@ TEST_F(Creatures, TheTruckStopsForWhoeverStandsInItsWayAndDrivesOnOnceTheHornHas
     EXPECT_TRUE(yard.RunUntil([&] { return truck.Position().z > 40; }, 8));
 }
 
+TEST_F(Creatures, AFleeingSheepPushesNoTruckAside) {
+    const Object& truck = yard.car->GetObject();
+    const Vec3 place = truck.Position();
+    const auto sheep = Sheep({place.x + 4, 0, place.z},
+                             R"("ActionsForSmallHorn": [{"Action": "RunTo", "Targets": [[-4.5, 0, 0]]},
+                                                        {"Action": "JumpTo", "Targets": [[-8, 0, 0]]}])");
+    Honk();
+    yard.Seconds(3);
+    EXPECT_LT(sheep->Position().x, place.x - 3);
+    EXPECT_LT(Distance(truck.Position(), place), 0.1f);
+}
+
 TEST_F(Creatures, AHenStaysInItsRefugeForAsLongAsTheHornSounds) {
     const auto hen = yard.Spawn(R"({"template": "life/Hen", "position": [0, 0, 15],
         "children": [{"name": "Refuge", "position": [-6, 0, 0]}]})")
