@@ -22,7 +22,10 @@ inline void PushEvent(SDL_Event event) {
     event.window.windowID = SDL_GetWindowID(Window::Handle());
     if ((event.type == SDL_KEYDOWN || event.type == SDL_KEYUP) && !event.key.keysym.sym)
         event.key.keysym.sym = SDL_GetKeyFromScancode(event.key.keysym.scancode);
-    SDL_PushEvent(&event);
+    if (event.type == SDL_TEXTINPUT)
+        Window::EventReceived.Raise(event); // where SDL 2 runs on SDL 3, a text that is pushed crashes
+    else
+        SDL_PushEvent(&event);
 }
 
 struct WindowedGame : TestGame {

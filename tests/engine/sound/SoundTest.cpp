@@ -11,7 +11,11 @@
 #include "tests/support/AllocationCount.h"
 #include "tests/support/Hearing.h"
 
+#include <csignal>
+#include <fcntl.h>
+#include <sys/stat.h>
 #include <thread>
+#include <unistd.h>
 
 namespace test {
 namespace {
@@ -332,11 +336,15 @@ TEST_F(SoundTest, WithoutADeviceTheClockGoesOn) {
 }
 
 TEST_F(SoundTest, ALostDeviceIsReplacedWhileTheClockGoesOn) {
-    const Path file = game.options.dataFolder / "heard.raw";
+    const Path file = game.options.dataFolder / "heard.raw", pipe = game.options.dataFolder / "pipe";
+    ASSERT_EQ(::mkfifo(pipe.c_str(), 0600), 0);
+    const int listener = ::open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
     setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1); // it fails as it is first written to
+    setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
     Sound::Stop();
     Sound::Start(true);
+    std::signal(SIGPIPE, SIG_IGN);
+    ::close(listener); // now writing fails
     PlayingLoop();
     const auto playUntilLogged = [&](const char* line) {
         for (int frame = 0; frame < 3000; ++frame) {
@@ -355,6 +363,7 @@ TEST_F(SoundTest, ALostDeviceIsReplacedWhileTheClockGoesOn) {
     setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
     EXPECT_TRUE(playUntilLogged("sound again, through disk"));
     Sound::Stop();
+    std::signal(SIGPIPE, SIG_DFL);
     for (const char* variable : {"SDL_AUDIODRIVER", "SDL_DISKAUDIOFILE"})
         unsetenv(variable);
     EXPECT_GT(std::ranges::count_if(ReadFile(file).value_or(""), [](char byte) { return byte != 0; }), 10'000);
