@@ -10,11 +10,12 @@ namespace {
 using Glyph = TextLayout::Glyph;
 using Line = std::span<Glyph>;
 
-constexpr float k_SpriteMargin = 0.08f; // em
-constexpr float k_DigitCell = 0.56f;    // em
-constexpr float k_MarkGap = 0.05f;      // em
-constexpr float k_ShortestLine = 0.6f;  // of the room, for the sake of ending with a clause
-constexpr float k_ShortestLast = 0.4f;  // of the room, in a centred text
+constexpr float k_SpriteMargin = 0.08f;  // em
+constexpr float k_DigitCell = 0.56f;     // em
+constexpr float k_MarkGap = 0.05f;       // em
+constexpr float k_ShortestLine = 0.6f;   // of the room, for the sake of ending with a clause
+constexpr float k_ShortestPhrase = 0.3f; // of the room, rather than to end within a word
+constexpr float k_ShortestLast = 0.4f;   // of the room, in a centred text
 constexpr float k_ShrinkStep = 0.97f;
 constexpr float k_FitTolerance = 0.01f;
 
@@ -94,7 +95,7 @@ bool MayBreakBetween(char32_t before, char32_t after) {
 
 // Such a text still reads better when its lines end where its clauses do.
 bool EndsClause(char32_t c) {
-    return std::u32string_view(U" 、。！？").find(c) != std::u32string_view::npos;
+    return std::u32string_view(U" 、。！？：").find(c) != std::u32string_view::npos;
 }
 
 bool IsHiragana(char32_t c) {
@@ -119,12 +120,12 @@ LineEnd FindLineEnd(Line rest, float room) {
             return {i + 1};
         if (i > 0 && MayBreakBetween(rest[i - 1].codePoint, rest[i].codePoint)) {
             lastBreak = i;
-            if (width >= k_ShortestLine * room) {
-                if (EndsClause(rest[i - 1].codePoint))
-                    lastClause = i;
-                if (EndsPhrase(rest[i - 1].codePoint, rest[i].codePoint))
-                    lastPhrase = i;
-            }
+            const bool endsClause = EndsClause(rest[i - 1].codePoint);
+            if (endsClause && width >= k_ShortestLine * room)
+                lastClause = i;
+            if (width >= k_ShortestPhrase * room &&
+                (endsClause || EndsPhrase(rest[i - 1].codePoint, rest[i].codePoint)))
+                lastPhrase = i;
         }
         width += Step(rest, i);
         if (i > 0 && width > room + k_FitTolerance && rest[i].codePoint != ' ') {

@@ -30,7 +30,7 @@ protected:
 TEST_F(TextLayoutTest, BreaksLinesWhereAReaderExpects) {
     EXPECT_EQ(Shown("eggs to the village"), "eggs to|the|village");
     EXPECT_EQ(Shown("go to\u00A0town<br>a\nb"), "go|to\u00A0town|a|b");
-    EXPECT_EQ(Shown("雨が降る。前に"), "雨が降|る。前に");
+    EXPECT_EQ(Shown("雨が降る。前に"), "雨が|降る。|前に");
     EXPECT_EQ(Shown("はい、どうぞ"), "はい、|どうぞ");
     EXPECT_EQ(Shown("すぐに来て"), "すぐに|来て");
     EXPECT_EQ(Shown("mmmmmmm"), "mmmmm|mm");
