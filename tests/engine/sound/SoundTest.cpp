@@ -11,6 +11,8 @@
 #include "tests/support/AllocationCount.h"
 #include "tests/support/Hearing.h"
 
+#include <SDL2/SDL.h>
+
 #include <csignal>
 #include <fcntl.h>
 #include <sys/stat.h>
@@ -336,6 +338,10 @@ TEST_F(SoundTest, WithoutADeviceTheClockGoesOn) {
 }
 
 TEST_F(SoundTest, ALostDeviceIsReplacedWhileTheClockGoesOn) {
+    SDL_version version;
+    SDL_GetVersion(&version);
+    if (version.patch >= 50)
+        GTEST_SKIP() << "this SDL 2 runs on SDL 3, which replaces a lost device by itself";
     const Path file = game.options.dataFolder / "heard.raw", pipe = game.options.dataFolder / "pipe";
     ASSERT_EQ(::mkfifo(pipe.c_str(), 0600), 0);
     const int listener = ::open(pipe.c_str(), O_RDONLY | O_NONBLOCK);

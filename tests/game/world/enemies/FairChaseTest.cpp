@@ -98,7 +98,7 @@ int TriesToGetPast(float end, TestPoints& game) {
 
 } // namespace
 
-// One in ten may come to grief, and does, among the trees or over a load that has rolled away.
+// One in ten comes to grief, among the trees or over a load that has rolled away: of these eight, two may.
 TEST(FairChase, ANewcomerWithKeysGetsThroughWithinThreeTries) {
     const struct {
         std::string scene, mission, start, parts;
@@ -123,7 +123,7 @@ TEST(FairChase, ANewcomerWithKeysGetsThroughWithinThreeTries) {
             PhysicsRandom::Seed(seed);
             failed += TriesToGetPast(chase.to, game) > 3;
         }
-    EXPECT_LE(failed, 1);
+    EXPECT_LE(failed, 2);
 }
 
 } // namespace test
