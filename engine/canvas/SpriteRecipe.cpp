@@ -162,6 +162,19 @@ void FitIntoKey(Stroke& stroke, const FontFace& face, char32_t letter) {
         stroke.numbers[1] -= drop * stroke.numbers[2];
 }
 
+// A bare stroke would be taken for the key 1.
+void PaintBarsOfI(Coverage& picture, Vec2 pixelsPerUnit, Stroke stroke) {
+    const Vec2 middle = PointAt(stroke, 0);
+    const float em = stroke.numbers[2], halfLength = 0.16f * em;
+    stroke.kind = 'l';
+    stroke.lineWidth = 0.12f * em;
+    const float rise = FontFace::k_HalfCapitalHeight * em - stroke.lineWidth / 2;
+    for (const float y : {middle.y - rise, middle.y + rise}) {
+        stroke.numbers = {middle.x - halfLength, y, middle.x + halfLength, y};
+        PaintShape(picture, pixelsPerUnit, stroke);
+    }
+}
+
 void PaintKey(Coverage& picture, Vec2 pixelsPerUnit, Stroke stroke, Font& font) {
     const char32_t letter = KeyLetters::On(stroke.text[0]);
     const Ref<Font> able = font.Has(letter) ? &font : Font::FallbackFor(letter);
@@ -170,6 +183,8 @@ void PaintKey(Coverage& picture, Vec2 pixelsPerUnit, Stroke stroke, Font& font) 
     stroke.text = ToUtf8({&letter, 1});
     FitIntoKey(stroke, *able->Face(), letter);
     PaintLettering(picture, pixelsPerUnit, stroke, *able->Face());
+    if (letter == U'I')
+        PaintBarsOfI(picture, pixelsPerUnit, stroke);
 }
 
 } // namespace
