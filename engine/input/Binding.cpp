@@ -84,7 +84,12 @@ InputReading Binding::Strongest(Role role, DeviceList devices) const {
         if (part.role != role || !part.control)
             continue;
         for (const Ref<InputDevice>& device : devices) {
-            const Vec2 value = device ? part.processors.Apply(device->Read(*part.control)) : Vec2(0.0f);
+            if (!device)
+                continue;
+            // Halves that make up an axis count as they stand.
+            const bool isPress = role == Role::Value || role == Role::Modifier;
+            const Vec2 value =
+                part.processors.Apply(isPress ? device->ReadPress(*part.control) : device->Read(*part.control));
             if (glm::length(value) > strongest.Magnitude())
                 strongest = {value, {device, part.control}};
         }

@@ -58,7 +58,7 @@ bool InputAction::IsAnyButtonDown(float point) const {
     for (const Binding& binding : m_Bindings)
         for (const Binding::Part& part : binding.Parts())
             for (const Ref<InputDevice>& device : m_Map.Set().Devices())
-                if (device && part.control && part.control->IsButton() && device->Read(*part.control).x >= point)
+                if (device && part.control && part.control->IsButton() && device->ReadPress(*part.control).x >= point)
                     return true;
     return false;
 }

@@ -32,11 +32,8 @@ Vec2 InputDevice::Read(const Control& control) const {
         return Vec2(0.0f);
     const float* slots = &m_Slots[control.slot];
     switch (control.shape) {
-    case ControlShape::Button: {
-        const float value = slots[0] * control.sign;
-        const float other = control.otherAxis < 0 ? 0.0f : std::abs(m_Slots[control.otherAxis]);
-        return {std::max(0.0f, value - k_Straightening * std::max(0.0f, other - value)), 0.0f};
-    }
+    case ControlShape::Button:
+        return {std::max(0.0f, slots[0] * control.sign), 0.0f};
     case ControlShape::Axis:
         return {slots[0], 0.0f};
     case ControlShape::Vector:
@@ -46,6 +43,14 @@ Vec2 InputDevice::Read(const Control& control) const {
     }
     const Vec2 direction(slots[3] - slots[2], slots[0] - slots[1]);
     return direction / std::max(1.0f, glm::length(direction));
+}
+
+Vec2 InputDevice::ReadPress(const Control& control) const {
+    const Vec2 value = Read(control);
+    if (control.otherAxis < 0 || control.kind != Kind())
+        return value;
+    const float other = std::abs(m_Slots[control.otherAxis]);
+    return {std::max(0.0f, value.x - k_Straightening * std::max(0.0f, other - value.x)), 0.0f};
 }
 
 bool InputDevice::Write(const Control& control, Vec2 value) {

@@ -36,7 +36,9 @@ public:
 
     // Buttons and axes answer in x. A control of another kind of device reads 0.
     Vec2 Read(const Control& control) const;
-    bool IsPressed(const Control& control) const { return Read(control).x >= k_PressPoint; }
+    // As a button that is pressed for itself: of a stick that is pushed askew, only the side that is meant.
+    Vec2 ReadPress(const Control& control) const;
+    bool IsPressed(const Control& control) const { return ReadPress(control).x >= k_PressPoint; }
 
 private:
     friend class Input;

@@ -4,6 +4,7 @@
 #include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
 #include "engine/input/KeyLetters.h"
+#include "engine/input/PadWear.h"
 #include "engine/input/X11Layouts.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/Window.h"
@@ -14,11 +15,6 @@
 
 namespace engine {
 namespace {
-
-// Worn sticks and triggers neither come to rest at 0 nor reach 1.
-constexpr float k_StickRest = 0.125f;
-constexpr float k_StickFull = 0.925f;
-constexpr float k_TriggerRest = 0.02f;
 
 constexpr std::pair<int, std::string_view> k_NamedKeys[] = {{SDL_SCANCODE_SPACE, "space"},
                                                             {SDL_SCANCODE_RETURN, "enter"},
@@ -184,13 +180,12 @@ void HandlePadAxis(const Pad& pad, int axis) {
     };
     if (axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT || axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT) {
         Queue(pad.device, axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT ? "leftTrigger" : "rightTrigger",
-              ApplyDeadZone({read(axis), 0.0f}, k_TriggerRest, 1.0f));
+              {PadWear::TriggerPosition(read(axis)), 0.0f});
         return;
     }
     const bool isLeft = axis == SDL_CONTROLLER_AXIS_LEFTX || axis == SDL_CONTROLLER_AXIS_LEFTY;
     const int x = isLeft ? SDL_CONTROLLER_AXIS_LEFTX : SDL_CONTROLLER_AXIS_RIGHTX;
-    Queue(pad.device, isLeft ? "leftStick" : "rightStick",
-          ApplyDeadZone({read(x), -read(x + 1)}, k_StickRest, k_StickFull));
+    Queue(pad.device, isLeft ? "leftStick" : "rightStick", PadWear::StickPosition({read(x), -read(x + 1)}));
 }
 
 void HandlePad(const SDL_Event& event, SDL_JoystickID id) {

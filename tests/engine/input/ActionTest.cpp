@@ -116,6 +116,17 @@ TEST_F(ActionTest, CompositesCombineTheirPartsAndTheStrongestBindingWins) {
     EXPECT_EQ(square.Vector(), Vec2(1, 0));
 }
 
+TEST_F(ActionTest, AStickPushedAskewPressesOneSideAndStillSteersInFull) {
+    InputAction& steering = Add(ActionType::Value, {Composite("1DAxis", {{"negative", "<Gamepad>/leftStick/left"},
+                                                                         {"positive", "<Gamepad>/leftStick/right"}})});
+    InputAction& press = Add(ActionType::Button, {To("<Gamepad>/leftStick/right")});
+    for (const Vec2& askew : {Vec2(0.4f, 0.6f), {0.6f, 0.9f}, {-0.3f, -0.6f}}) {
+        Move("<Gamepad>/leftStick", askew.x, askew.y);
+        EXPECT_EQ(steering.Value(), askew.x);
+        EXPECT_FALSE(press.IsPressed());
+    }
+}
+
 TEST_F(ActionTest, MouseMotionAddsUpForOneFrameAndCountsOnlyWithItsModifier) {
     Binding drag = Composite("OneModifier", {{"Modifier", "<Mouse>/rightButton"}});
     drag.AddPart("Binding", "<Mouse>/delta", "Scale(factor=0.5),InvertVector2");

@@ -1,0 +1,32 @@
+#include "engine/input/PadWear.h"
+
+#include "engine/input/Processors.h"
+
+namespace engine {
+namespace {
+
+constexpr float k_StickRest = 0.24f;
+constexpr float k_StickFull = 0.925f;
+constexpr float k_TriggerRest = 0.12f;
+constexpr float k_TriggerFull = 0.93f;
+
+} // namespace
+
+Vec2 PadWear::StickPosition(Vec2 said) {
+    return ApplyDeadZone(said, k_StickRest, k_StickFull);
+}
+
+float PadWear::TriggerPosition(float said) {
+    return ApplyDeadZone({said, 0.0f}, k_TriggerRest, k_TriggerFull).x;
+}
+
+Vec2 PadWear::SaidByStick(Vec2 position) {
+    const float length = glm::length(position);
+    return length > 0.0f ? position / length * Lerp(k_StickRest, k_StickFull, length) : position;
+}
+
+float PadWear::SaidByTrigger(float position) {
+    return Lerp(k_TriggerRest, k_TriggerFull, position);
+}
+
+} // namespace engine
