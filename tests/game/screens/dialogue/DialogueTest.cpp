@@ -42,7 +42,6 @@ protected:
 TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     Start("DIAL_0101B");
     EXPECT_TRUE(Core::TimeFreeze::IsFrozen());
-    EXPECT_EQ(Talk().DialogPerson->FullText, "Woman in the Shop");
     Seconds(0.5f);
     EXPECT_FALSE(Sentence().IsFullyShown());
     Confirm();
@@ -50,7 +49,6 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("Eggs!"));
     Confirm();
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?"));
-    EXPECT_EQ(Talk().DialogPerson->FullText, "Ada");
     ASSERT_TRUE(RunUntil([] { return Sentence().IsFullyShown(); }) && UIText::IsVoiceSpeaking());
     Confirm();
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?")) << "the voice had not ended";
@@ -67,6 +65,15 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     Seconds(0.5f);
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(UIText::IsVoiceSpeaking() || Talk().DialogueCamera->GetObject().IsActive());
+}
+
+TEST_F(Dialogue, StrangersGetTheirNameOnceTheySayIt) {
+    Start("DIAL_0204C");
+    EXPECT_EQ(Talk().DialogPerson->FullText, "Woman in a Boat");
+    NextStage();
+    NextStage();
+    EXPECT_THAT(Sentence().FullText, testing::StartsWith("Pell."));
+    EXPECT_EQ(Talk().DialogPerson->FullText, "Pell");
 }
 
 TEST_F(Dialogue, NoLetterMovesWhileALineTypesInAnyLanguage) {
