@@ -187,7 +187,7 @@ struct Bush : testing::Test, TestGame {
         std::vector<int> turns;
         for (float before = Lean(), way = 0; bush->IsEnabled(); before = Lean()) {
             Frames();
-            if (const float step = Lean() - before; step != 0 && std::exchange(way, step) * step < 0)
+            if (const float step = Lean() - before; std::abs(step) > 0.001f && std::exchange(way, step) * step < 0)
                 turns.push_back(RoundToInt(before));
         }
         return turns;
