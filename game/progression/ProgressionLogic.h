@@ -151,6 +151,7 @@ class ProgressionLogic : public Entity {
         bool isWhole = true;                                        // nothing in the text was damaged
     };
     std::string SerializeState();
+    std::string AddCollectibleTo(std::string savedText, const std::string& collectibleId) const;
     static std::optional<ProgressSummary> TryReadProgressSummary(std::string_view serializedState);
 
 private:

@@ -90,6 +90,16 @@ std::string ProgressionLogic::SerializeState() {
     return Join(states, k_Entries);
 }
 
+// Of two entries with one key the later counts.
+std::string ProgressionLogic::AddCollectibleTo(std::string savedText, const std::string& collectibleId) const {
+    std::vector<std::string> states;
+    if (!savedText.empty())
+        states.push_back(std::move(savedText));
+    AddNonEmptySerialization(states, CollectiblePrefix, GetCollectible(collectibleId)->SerializeToString(),
+                             collectibleId);
+    return Join(states, k_Entries);
+}
+
 void ProgressionLogic::SerializeFastTravel(std::vector<std::string>& states) const {
     std::vector<std::string> records;
     for (const auto& [route, milliseconds] : m_FastTravelRecords)

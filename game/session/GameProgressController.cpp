@@ -56,6 +56,13 @@ void GameProgressController::SaveGame(const std::string& sceneName, const std::s
     Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
 }
 
+void GameProgressController::SaveCollectible(const CollectibleConfig& collectible) {
+    const ProgressionLogic& story = *ContentManager::ProgressionLogic();
+    Prefs::SetString(ProgressionLogicKey(),
+                     story.AddCollectibleTo(Prefs::GetString(ProgressionLogicKey()), collectible.CollectibleId));
+    CloudSaveSync::RequestUpload(); // which flushes the store
+}
+
 void GameProgressController::MarkGameCompleted() {
     Prefs::SetString(GameCompletedKey(), "1");
     SaveSlot::SavePrefs();

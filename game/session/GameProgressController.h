@@ -9,6 +9,7 @@
 
 namespace game {
 
+class CollectibleConfig;
 struct SaveSnapshot;
 
 class GameProgressController final : public Component, public SavedTexts {
@@ -25,6 +26,7 @@ class GameProgressController final : public Component, public SavedTexts {
 
     // These flush the store.
     static void SaveGame(const std::string& sceneName, const std::string& poi); // everything
+    static void SaveCollectible(const CollectibleConfig& collectible);          // into the last save, and nothing else
     static void MarkGameCompleted();
     static void ClearSavedPosition();
     // For a new game. Achievements, play time and the world's save points stay.

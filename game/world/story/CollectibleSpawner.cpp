@@ -4,6 +4,7 @@
 #include "game/foundation/CollisionDetector.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
+#include "game/session/GameProgressController.h"
 #include "game/truck/PlayerCar.h"
 #include "game/truck/skills/signals/DetectorEmitter.h"
 #include "game/ui/popups/PopupManager.h"
@@ -58,6 +59,7 @@ void CollectibleSpawner::PickUp() {
         return;
     m_Prompt.popup->TargetActionPerformed();
     ContentManager::ProgressionLogic()->SetCollectibleFound(m_Collectible);
+    GameProgressController::SaveCollectible(*m_Collectible);
     PopupManager::ShowConfirm("INFO_POPUP_COLLECTIBLE", {}, "POPUP_OK", m_Collectible->JournalImage, 1, true);
     GetObject().Destroy();
 }

@@ -1,3 +1,4 @@
+#include "engine/platform/Prefs.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/session/GameProgressController.h"
@@ -7,15 +8,20 @@
 namespace test {
 namespace {
 
-TEST(Collectible, IsTakenFromTheRoadAndStaysGoneOnceSaved) {
+TEST(Collectible, IsKeptAtOnceButNothingElseOfTheDrive) {
     TestPoints game;
+    game.PutTruckAt("Checkpoint_Village");
+    game.Logic().DiscoverFastTravel("Fast_travel_Mill");
     game.PutTruckAt(*World::FindObject("Places/Collectible_1/Road"));
     game.Press("UIInteractions");
+    EXPECT_TRUE(Prefs::IsSaved()) << "while the message that promises it is still open";
     game.AnswerPopup();
-    EXPECT_EQ(game.Logic().GetFoundCollectibleIds(), std::vector<std::string>{"PAGE_1"});
-    game.PutTruckAt("Checkpoint_Village");
+
     game.QuitAndContinue();
+    EXPECT_EQ(game.Logic().GetFoundCollectibleIds(), std::vector<std::string>{"PAGE_1"});
     EXPECT_EQ(World::FindAll<CollectibleSpawner>().size(), 1u);
+    EXPECT_FALSE(game.Logic().IsFastTravelDiscovered("Fast_travel_Mill"));
+    EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Village");
 }
 
 TEST(Collectible, ThePageUnderTheSnowNeedsTheFinder) {
