@@ -1,4 +1,5 @@
 #include "engine/animation/TimelinePlayer.h"
+#include "game/localisation/TranslatedText.h"
 #include "game/rendering/looks/WeatherController.h"
 #include "game/session/GameProgressController.h"
 #include "tests/support/TestPoints.h"
@@ -68,6 +69,19 @@ TEST_F(Ending, PlaysWhenThatReplayIsGivenUp) {
     ReplayFromTheSummary();
     Logic().AbortActiveMissionAndReturn();
     ExpectTheEndingAndSkipIt();
+}
+
+TEST_F(Ending, TellsOfTheBrookWhatIsTrueForTheDuck) {
+    AnswerJournal();
+    ASSERT_TRUE(RunUntil(GameProgressController::IsGameCompleted, 28));
+    const Ref<Object> film = World::FindObject("Ending/Film");
+    const Ref<TranslatedText> caption = film->FindChild("Words/Caption/Line")->Get<TranslatedText>();
+    film->FindChild("Duck")->SetActive(true);
+    EXPECT_EQ(caption->TextForGamepad, "END_04_DRY");
+    EXPECT_FALSE(IsShown("Ending/Road/Brook/Water"));
+    Logic().SetDialogComplete(Assets::Load<DialogConfig>("DIAL_Duck"));
+    EXPECT_EQ(caption->TextForGamepad, "END_04");
+    EXPECT_TRUE(IsShown("Ending/Road/Brook/Water"));
 }
 
 TEST_F(Ending, LeavesExploreModeDryAndAloneButChanged) {
