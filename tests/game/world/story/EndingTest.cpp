@@ -71,7 +71,7 @@ TEST_F(Ending, PlaysWhenThatReplayIsGivenUp) {
     ExpectTheEndingAndSkipIt();
 }
 
-TEST_F(Ending, TellsOfTheBrookWhatIsTrueForTheDuck) {
+TEST_F(Ending, TellsOnlyWhatTheSideJobsHaveMadeTrue) {
     AnswerJournal();
     ASSERT_TRUE(RunUntil(GameProgressController::IsGameCompleted, 28));
     const Ref<Object> film = World::FindObject("Ending/Film");
@@ -82,6 +82,13 @@ TEST_F(Ending, TellsOfTheBrookWhatIsTrueForTheDuck) {
     Logic().SetDialogComplete(Assets::Load<DialogConfig>("DIAL_Duck"));
     EXPECT_EQ(caption->TextForGamepad, "END_04");
     EXPECT_TRUE(IsShown("Ending/Road/Brook/Water"));
+
+    film->FindChild("Lesson")->SetActive(true);
+    EXPECT_EQ(caption->TextForGamepad, "END_05_NO_LESSON");
+    Logic().StartMission(Mission("SIDE_01-003"));
+    for (int step = 0; step < 2; ++step)
+        Logic().SetMissionStepComplete(Mission("SIDE_01-003"), step);
+    EXPECT_EQ(caption->TextForGamepad, "END_05");
 }
 
 TEST_F(Ending, LeavesExploreModeDryAndAloneButChanged) {
