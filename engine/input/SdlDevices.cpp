@@ -271,6 +271,7 @@ void SdlDevices::Start() {
     s_State.mouse = AddDevice({.kind = DeviceKind::Mouse, .product = "Mouse"});
     X11Layouts::Watch(Window::Handle());
     ReadLayout();
+    SDL_StopTextInput(); // SDL starts with it on, and then an input method takes the keys that drive
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // else a finger would press twice
 
     // Bindings name the face buttons by their place, whatever is printed on them.
@@ -296,6 +297,8 @@ void SdlDevices::Stop() {
 void SdlDevices::LendKeyboardAndMouse(bool lent) {
     s_State.isLent = lent;
     UpdateEnabledDevices();
+    if (s_State.keyboard)
+        lent ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 } // namespace engine

@@ -67,8 +67,10 @@ void UseKeysMouseAndPad() {
 
 void TypeIntoTheConsole() {
     GameWithDevices game;
+    EXPECT_FALSE(SDL_IsTextInputActive()); // or an input method would take the keys that drive
     game.Tap(SDL_SCANCODE_GRAVE);
     ASSERT_TRUE(ConsoleWindow::IsVisible());
+    EXPECT_TRUE(SDL_IsTextInputActive());
     game.Key(SDL_PRESSED, SDL_SCANCODE_W);
     EXPECT_EQ(Read("<Keyboard>/w").x, 0);
     game.Send({.text = {.type = SDL_TEXTINPUT, .text = "print prefs.x"}});
@@ -78,7 +80,7 @@ void TypeIntoTheConsole() {
     game.Tap(SDL_SCANCODE_RETURN);
     EXPECT_EQ(game.log.Take("prefs.x = none"), 1);
     game.Tap(SDL_SCANCODE_GRAVE);
-    EXPECT_FALSE(ConsoleWindow::IsVisible());
+    EXPECT_FALSE(ConsoleWindow::IsVisible() || SDL_IsTextInputActive());
 }
 
 TEST(SdlDevices, KeysMouseAndPadsReachTheirControls) {
