@@ -274,8 +274,8 @@ void SdlDevices::Start() {
     SDL_StopTextInput(); // SDL starts with it on, and then an input method takes the keys that drive
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // else a finger would press twice
 
-    // Bindings name the face buttons by their place, whatever is printed on them.
-    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");
+    // A button does what its letter stands for in the game's pictures, also on pads that have B where others have A.
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "1");
     s_State.hasPadSupport = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0;
     if (!s_State.hasPadSupport)
         Log::Warning("Pads cannot be used: {0}", SDL_GetError());
