@@ -174,6 +174,15 @@ void OpenPad(int index) {
         AddDevice({.family = FamilyOf(controller), .product = name ? name : "", .capabilities = capabilities})};
 }
 
+void NamePadWithoutMapping(int index) {
+    const char* name = SDL_JoystickNameForIndex(index);
+    if (!name || SDL_IsGameController(index))
+        return;
+    char id[33];
+    SDL_JoystickGetGUIDString(SDL_JoystickGetDeviceGUID(index), id, sizeof id);
+    Log::Warning("{0} can't be used, for SDL doesn't know which of its buttons is which (it has the id {1})", name, id);
+}
+
 void HandlePadAxis(const Pad& pad, int axis) {
     const auto read = [&](int which) {
         return SDL_GameControllerGetAxis(pad.controller, static_cast<SDL_GameControllerAxis>(which)) / 32767.0f;
@@ -246,6 +255,8 @@ void Handle(const SDL_Event& event) {
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:
         return HandleFinger(event.tfinger);
+    case SDL_JOYDEVICEADDED:
+        return NamePadWithoutMapping(event.jdevice.which);
     case SDL_CONTROLLERDEVICEADDED:
         return OpenPad(event.cdevice.which);
     case SDL_CONTROLLERDEVICEREMOVED:

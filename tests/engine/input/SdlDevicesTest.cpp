@@ -63,6 +63,10 @@ void UseKeysMouseAndPad() {
     SDL_JoystickDetachVirtual(index);
     game.Frames(2);
     EXPECT_FALSE(device);
+
+    SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_UNKNOWN, 2, 2, 0);
+    game.Frames(2);
+    EXPECT_EQ(game.log.Take("SDL doesn't know which of its buttons is which"), 1);
 }
 
 void TypeIntoTheConsole() {
