@@ -202,15 +202,27 @@ void HandlePad(const SDL_Event& event, SDL_JoystickID id) {
     if (found == s_State.pads.end())
         return;
     const Pad& pad = found->second;
-    if (event.type == SDL_CONTROLLERAXISMOTION) {
-        HandlePadAxis(pad, event.caxis.axis);
-    } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
+    if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
         Input::RemoveDevice(pad.device);
         SDL_GameControllerClose(pad.controller);
         s_State.pads.erase(found);
+    } else if (!s_State.hasFocus) {
+        return;
+    } else if (event.type == SDL_CONTROLLERAXISMOTION) {
+        HandlePadAxis(pad, event.caxis.axis);
     } else {
         Queue(pad.device, NameIn(k_PadButtons, event.cbutton.button), ButtonValue(event.cbutton.state));
     }
+}
+
+// What moved while another window was in front. A button that went down there was pressed for somebody else.
+void CatchUpWith(const Pad& pad) {
+    for (const int axis : {SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_RIGHTX, SDL_CONTROLLER_AXIS_TRIGGERLEFT,
+                           SDL_CONTROLLER_AXIS_TRIGGERRIGHT})
+        HandlePadAxis(pad, axis);
+    for (const auto& [button, name] : k_PadButtons)
+        if (!SDL_GameControllerGetButton(pad.controller, static_cast<SDL_GameControllerButton>(button)))
+            Queue(pad.device, name, Vec2(0.0f));
 }
 
 void HandleFinger(const SDL_TouchFingerEvent& finger) {
@@ -229,8 +241,15 @@ void UpdateEnabledDevices() {
         return;
     Input::SetDeviceEnabled(s_State.keyboard, s_State.hasFocus && !s_State.isLent);
     Input::SetDeviceEnabled(s_State.mouse, s_State.hasFocus && !s_State.isLent);
-    for (const auto& [id, pad] : s_State.pads)
-        Input::SetDeviceEnabled(pad.device, s_State.hasFocus);
+}
+
+// Pads stay as they were, as the game does: whatever is held all the while holds on, and doesn't act anew.
+void SetFocused(bool hasFocus) {
+    s_State.hasFocus = hasFocus;
+    UpdateEnabledDevices();
+    if (hasFocus)
+        for (const auto& [id, pad] : s_State.pads)
+            CatchUpWith(pad);
 }
 
 void Handle(const SDL_Event& event) {
@@ -267,10 +286,8 @@ void Handle(const SDL_Event& event) {
     case SDL_CONTROLLERBUTTONUP:
         return HandlePad(event, event.cbutton.which);
     case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-            s_State.hasFocus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
-            UpdateEnabledDevices();
-        }
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+            SetFocused(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
     }
 }
 
@@ -287,6 +304,7 @@ void SdlDevices::Start() {
 
     // A button does what its letter stands for in the game's pictures, also on pads that have B where others have A.
     SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "1");
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"); // else SDL misses what it is asked for afterwards
     s_State.hasPadSupport = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0;
     if (!s_State.hasPadSupport)
         Log::Warning("Pads cannot be used: {0}", SDL_GetError());

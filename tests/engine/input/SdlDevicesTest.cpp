@@ -59,6 +59,24 @@ void UseKeysMouseAndPad() {
         EXPECT_EQ(Read(path).x, 1) << path;
     EXPECT_EQ(Read("<Gamepad>/rightStick"), Vec2(0));
 
+    // While another window is in front one pedal stays down and another goes down, and so do two buttons.
+    int presses = 0;
+    Input::AnyButtonPressed.Subscribe([&] { ++presses; });
+    PushEvent(lost);
+    Window::PollEvents();
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTY, 0);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERLEFT, 32767);
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_B, SDL_PRESSED);
+    Window::PollEvents();
+    game.Send(gained);
+    for (const auto& [path, value] : {std::pair("<Gamepad>/leftStick/up", 0),
+                                      {"<Gamepad>/rightTrigger", 1},
+                                      {"<Gamepad>/leftTrigger", 1},
+                                      {"<Gamepad>/buttonSouth", 1},
+                                      {"<Gamepad>/buttonEast", 0}})
+        EXPECT_EQ(Read(path).x, value) << path;
+    EXPECT_EQ(presses, 1); // the pedal's
+
     const Ref<InputDevice> device = Input::Current(DeviceKind::Gamepad);
     SDL_JoystickDetachVirtual(index);
     game.Frames(2);
