@@ -7,35 +7,40 @@
 namespace game {
 namespace {
 
-using Sources = std::set<const void*>;
+struct Button {
+    std::set<const void*> sources;
+    bool isTapPending = false; // until somebody has asked
 
-PerRun<std::array<Sources, 3>> s_PressedSources;
-PerRun<Sources> s_HornPressedSources;
+    void Set(const void* source, bool pressed) {
+        if (pressed)
+            sources.insert(source);
+        else
+            sources.erase(source);
+        isTapPending |= pressed;
+    }
+    bool IsPressed() { return std::exchange(isTapPending, false) || !sources.empty(); }
+};
+
+PerRun<std::array<Button, 3>> s_PressedSources;
+PerRun<Button> s_HornPressedSources;
 PerRun<bool> s_LightsTogglePending = false;
-
-void Set(Sources& sources, const void* source, bool pressed) {
-    if (pressed)
-        sources.insert(source);
-    else
-        sources.erase(source);
-}
 
 } // namespace
 
 void SkillPointerInput::SetPressed(SkillSlot slot, const void* source, bool pressed) {
-    Set(s_PressedSources.at(static_cast<size_t>(slot)), source, pressed);
+    s_PressedSources.at(static_cast<size_t>(slot)).Set(source, pressed);
 }
 
 bool SkillPointerInput::IsPressed(SkillSlot slot) {
-    return !s_PressedSources.at(static_cast<size_t>(slot)).empty();
+    return s_PressedSources.at(static_cast<size_t>(slot)).IsPressed();
 }
 
 void SkillPointerInput::SetHornPressed(const void* source, bool pressed) {
-    Set(s_HornPressedSources, source, pressed);
+    s_HornPressedSources.Set(source, pressed);
 }
 
 bool SkillPointerInput::IsHornPressed() {
-    return !s_HornPressedSources.empty();
+    return s_HornPressedSources.IsPressed();
 }
 
 void SkillPointerInput::RequestLightsToggle() {

@@ -37,7 +37,7 @@ void InputSystemVehicleInputProvider::ResetStaticState() {
 }
 
 int InputSystemVehicleInputProvider::ShiftInto() const {
-    const auto held = std::ranges::find(_shiftIntoHeld, true);
+    const auto held = std::ranges::find(_shiftIntoHeld, true, &HeldButton::isSeenDown);
     return held == _shiftIntoHeld.end() ? VehicleInputStates::k_NoShiftRequest : int(held - _shiftIntoHeld.begin()) - 1;
 }
 
@@ -89,6 +89,10 @@ void InputSystemVehicleInputProvider::OnFrame() {
         _steering = controls.Steering.Value();
     }
     _handbrake = controls.Handbrake.Value();
+    for (HeldButton* button : {&_horn, &_primarySkill, &_secondarySkill, &_tertiarySkill})
+        button->Look();
+    for (HeldButton& button : _shiftIntoHeld)
+        button.Look();
 }
 
 void InputSystemVehicleInputProvider::OnDestroy() {
@@ -96,9 +100,12 @@ void InputSystemVehicleInputProvider::OnDestroy() {
     _throttle = _brakes = _steering = _handbrake = 0;
 }
 
-void InputSystemVehicleInputProvider::FollowHeldState(InputAction& action, bool& isHeld) {
-    action.started.Subscribe(this, [&isHeld](InputAction&) { isHeld = true; });
-    action.canceled.Subscribe(this, [&isHeld](InputAction&) { isHeld = false; });
+void InputSystemVehicleInputProvider::FollowHeldState(InputAction& action, HeldButton& button) {
+    action.started.Subscribe(this, [&button](InputAction&) { button.isDown = button.hasMoved = true; });
+    action.canceled.Subscribe(this, [&button](InputAction& ended) {
+        button.isDown = false;
+        button.hasMoved = ended.IsEnabled(); // a press that ends the driving is none of the truck's
+    });
 }
 
 } // namespace game

@@ -24,10 +24,10 @@ class InputSystemVehicleInputProvider : public VehicleInputProviderBase {
     float Handbrake() const override { return _handbrake; }
     int ShiftInto() const override;
 
-    bool Horn() const override { return _horn; }
-    bool PrimarySkill() const override { return _primarySkill; }
-    bool SecondarySkill() const override { return _secondarySkill; }
-    bool TertiarySkill() const override { return _tertiarySkill; }
+    bool Horn() const override { return _horn.isSeenDown; }
+    bool PrimarySkill() const override { return _primarySkill.isSeenDown; }
+    bool SecondarySkill() const override { return _secondarySkill.isSeenDown; }
+    bool TertiarySkill() const override { return _tertiarySkill.isSeenDown; }
 
     bool EngineStartStop() const override;
     bool LowBeamLights() const override;
@@ -43,14 +43,19 @@ class InputSystemVehicleInputProvider : public VehicleInputProviderBase {
     bool mouseInput = false; // pedals and steering follow the pointer's place on the screen
 
 private:
-    void FollowHeldState(InputAction& action, bool& isHeld);
+    // A tap that was over before the frame looked is seen in one frame, and so is a release between two taps.
+    struct HeldButton {
+        bool isDown = false, hasMoved = false, isSeenDown = false;
+        void Look() { isSeenDown = std::exchange(hasMoved, false) && isDown == isSeenDown ? !isSeenDown : isDown; }
+    };
+    void FollowHeldState(InputAction& action, HeldButton& button);
 
     static inline std::unique_ptr<VehicleInputActions> vehicleInputActions;
     static inline PerRun<bool> s_InputEnabled = true;
 
-    std::array<bool, 10> _shiftIntoHeld{};
+    std::array<HeldButton, 10> _shiftIntoHeld;
     float _throttle = 0, _brakes = 0, _steering = 0, _handbrake = 0;
-    bool _horn = false, _primarySkill = false, _secondarySkill = false, _tertiarySkill = false;
+    HeldButton _horn, _primarySkill, _secondarySkill, _tertiarySkill;
 };
 
 } // namespace game

@@ -51,6 +51,26 @@ TEST_F(VehicleInputTest, RequestsStaySetAndHeldStatesEndWithTheButtonOrTheInput)
     EXPECT_FALSE(input.Horn());
 }
 
+TEST_F(VehicleInputTest, ATapThatBeginsAndEndsBetweenTwoFramesIsHeardOnceUnlessItEndsTheDriving) {
+    const auto framesHeard = [&] {
+        const Ref<InputDevice> keys = VirtualPlayer::Device(DeviceKind::Keyboard);
+        for (const float value : {1, 0})
+            for (const char* path : {"<Keyboard>/h", "<Keyboard>/i"})
+                Input::Queue({keys, &ControlLayout::Get(path)}, {value, 0});
+        Vec2i heard(0);
+        for (int frame = 0; frame < 5; ++frame) {
+            Frames();
+            heard += Vec2i(input.Horn(), input.PrimarySkill());
+        }
+        return heard;
+    };
+    EXPECT_EQ(framesHeard(), Vec2i(1, 1));
+
+    auto& skill = InputSystemVehicleInputProvider::SharedActions()->VehicleControls.PrimarySkill;
+    skill.performed.Subscribe([](InputAction&) { InputSystemVehicleInputProvider::SetInputEnabled(false); });
+    EXPECT_EQ(framesHeard(), Vec2i(0, 0));
+}
+
 TEST_F(VehicleInputTest, TheBrakeKeyDrivesBackwardsFromAStandstill) {
     Engine().FlyingStart();
     VirtualPlayer::Press("Brakes", 10, DeviceKind::Keyboard);
@@ -73,6 +93,10 @@ TEST(SkillPointerInput, AButtonIsHeldUntilAllItsSourcesLetGoAndLightsToggleOnce)
     SkillPointerInput::SetPressed(SkillSlot::Primary, &thumb, false);
     EXPECT_TRUE(SkillPointerInput::IsPressed(SkillSlot::Primary));
     EXPECT_FALSE(SkillPointerInput::IsPressed(SkillSlot::Secondary) || SkillPointerInput::IsHornPressed());
+    for (const bool isDown : {true, false})
+        SkillPointerInput::SetHornPressed(&thumb, isDown);
+    EXPECT_TRUE(SkillPointerInput::IsHornPressed()); // a tap counts, also when it was over before anybody asked
+    EXPECT_FALSE(SkillPointerInput::IsHornPressed());
 
     SkillPointerInput::RequestLightsToggle();
     SkillPointerInput::RequestLightsToggle();
