@@ -54,11 +54,11 @@ float InputAction::HoldFraction() const {
     return m_Phase == ActionPhase::Performed ? 1.0f : 0.0f;
 }
 
-bool InputAction::IsAnyButtonDown(float point) const {
+bool InputAction::IsAnyButtonDown() const {
     for (const Binding& binding : m_Bindings)
         for (const Binding::Part& part : binding.Parts())
             for (const Ref<InputDevice>& device : m_Map.Set().Devices())
-                if (device && part.control && part.control->IsButton() && device->ReadPress(*part.control).x >= point)
+                if (device && part.control && part.control->IsButton() && !device->IsReleased(*part.control))
                     return true;
     return false;
 }

@@ -51,8 +51,8 @@ public:
     // How much of a hold is done, 0 to 1.
     float HoldFraction() const;
 
-    // Whether a button that is bound to it is down right now, by `point` or more; it need not be enabled.
-    bool IsAnyButtonDown(float point = k_PressPoint) const;
+    // Whether a button that is bound to it has not been let go yet; the action need not be enabled.
+    bool IsAnyButtonDown() const;
 
     // In stored order. May be changed at any time; a change counts from the next movement on.
     std::vector<Binding>& Bindings() { return m_Bindings; }

@@ -39,6 +39,8 @@ public:
     // As a button that is pressed for itself: of a stick that is pushed askew, only the side that is meant.
     Vec2 ReadPress(const Control& control) const;
     bool IsPressed(const Control& control) const { return ReadPress(control).x >= k_PressPoint; }
+    // Between the two it is what it was before.
+    bool IsReleased(const Control& control) const { return ReadPress(control).x < k_ReleasePoint; }
 
 private:
     friend class Input;

@@ -20,7 +20,7 @@ void HeldButtonGuard::ReleaseActionsHeldOnEnable() {
     std::erase_if(m_ActionsHeldOnEnable, [](const Ref<InputAction>& action) {
         if (!action || !action->Map().IsEnabled())
             return true;
-        if (action->IsAnyButtonDown(k_ReleasePoint))
+        if (action->IsAnyButtonDown())
             return false;
         action->Enable();
         return true;

@@ -3,10 +3,9 @@
 namespace game {
 
 Vec2i PushDetector::Take(Vec2 value) {
-    const float releasePoint = m_PressPoint * k_ReleasePoint / k_PressPoint;
     const Vec2 strength = glm::abs(value);
     for (const int axis : {0, 1})
-        if (value[axis] * float(m_Out[axis]) < releasePoint)
+        if (value[axis] * float(m_Out[axis]) < m_ReleasePoint)
             m_Out[axis] = 0;
     const Vec2i before = m_Out;
     for (const int axis : {0, 1}) {

@@ -9,14 +9,15 @@ namespace game {
 
 class PushDetector {
 public:
-    explicit PushDetector(float pressPoint = k_PressPoint) : m_PressPoint(pressPoint) {}
+    explicit PushDetector(float pressPoint = k_PressPoint, float releasePoint = k_ReleasePoint)
+        : m_PressPoint(pressPoint), m_ReleasePoint(releasePoint) {}
 
     // For every change of the value: where it has just gone to, as -1, 0 or 1 on each axis. A stick that is pushed
     // askew goes one way; keys that overlap count one by one.
     Vec2i Take(Vec2 value);
 
 private:
-    float m_PressPoint;
+    float m_PressPoint, m_ReleasePoint;
     Vec2i m_Out{0};
 };
 

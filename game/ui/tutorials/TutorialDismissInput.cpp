@@ -53,6 +53,10 @@ bool IsDown(const Control* control) {
     return std::ranges::any_of(Input::Devices(), [&](Ref<InputDevice> it) { return it && it->IsPressed(*control); });
 }
 
+bool IsReleased(const Control* control) {
+    return std::ranges::all_of(Input::Devices(), [&](Ref<InputDevice> it) { return !it || it->IsReleased(*control); });
+}
+
 } // namespace
 
 TutorialDismissInput::TutorialDismissInput()
@@ -88,7 +92,7 @@ void TutorialDismissInput::Expect(std::string_view textId) {
 void TutorialDismissInput::HoldWhatIsDown() {
     m_Held = m_Dismissing;
     m_Held.push_back(&ControlLayout::Get(k_Finger));
-    std::erase_if(m_Held, std::not_fn(IsDown));
+    std::erase_if(m_Held, IsReleased);
 }
 
 void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
@@ -108,7 +112,7 @@ void TutorialDismissInput::AddControlsNamedIn(std::string_view textId) {
 void TutorialDismissInput::OnPerformed(InputAction&) {
     if (Clock::UnscaledTime() < m_DeafUntil)
         return HoldWhatIsDown();
-    std::erase_if(m_Held, std::not_fn(IsDown));
+    std::erase_if(m_Held, IsReleased);
     const auto isNew = [this](const Control* control) {
         return IsDown(control) && std::ranges::count(m_Held, control) == 0;
     };

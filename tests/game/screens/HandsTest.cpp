@@ -43,6 +43,14 @@ Trace Pushed(Vec2 way) {
     return trace;
 }
 
+// Half way, by a thumb that can't decide.
+Trace Wavering(Vec2 way) {
+    Trace trace;
+    for (const float share : {0.55f, 0.42f, 0.56f, 0.4f, 0.55f, 0.0f})
+        trace.push_back({0.25f, k_Stick, way * share});
+    return trace;
+}
+
 Trace Pressed(std::string_view key) {
     return {{0, key, {1, 0}}, {0.1f, key, {0, 0}}};
 }
@@ -80,6 +88,10 @@ struct Hands : testing::Test, TestJournal {
         EXPECT_EQ(Read(value), after) << "stick";
         Play(Pushed(-way * 0.8f));
         EXPECT_EQ(Read(value), before) << "stick back";
+        Play(Wavering(way));
+        EXPECT_EQ(Read(value), after) << "wavering stick";
+        Play(Wavering(-way));
+        EXPECT_EQ(Read(value), before) << "wavering stick back";
         Play(Overlapping(on, back));
         EXPECT_EQ(Read(value), before) << "overlapping keys";
     }

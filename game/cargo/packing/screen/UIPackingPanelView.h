@@ -113,7 +113,8 @@ private:
     PackingPreview m_Preview;
     NavigationMode m_NavigationMode = NavigationMode::ItemSelection; // the held package is the current card's
     float m_LastNavigationTimeUsed = -k_Infinity;
-    PushDetector m_ListPushes{0.28f}, m_GridPushes; // as far for both: the list's action has a dead zone
+    // As far for both: the list's action has a dead zone.
+    PushDetector m_ListPushes{0.28f, 0.1f}, m_GridPushes;
     bool m_IsPanelActive = false, m_Rotate3DHeld = false;
     bool m_IsHiding = false; // accepted or cancelled
 };

@@ -50,7 +50,8 @@ TEST_F(TutorialTest, AControlThatTheTextNamesDismissesItUnlessItWasDownAlready) 
     Move("<Keyboard>/w", 1); // before anybody can have seen it
     Do("tap 900 300", 0.2f);
     EXPECT_EQ(Shown(), "TUT_01_DRIVE");
-    Move("<Gamepad>/rightTrigger", 0.9f);
+    for (const float wavering : {0.48f, 0.55f, 0.9f})
+        Move("<Gamepad>/rightTrigger", wavering);
     Tap(k_North);
     Tap("<Keyboard>/q");
     EXPECT_EQ(Shown(), "TUT_01_DRIVE");
