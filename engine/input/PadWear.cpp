@@ -5,10 +5,10 @@
 namespace engine {
 namespace {
 
-constexpr float k_StickRest = 0.24f;
+constexpr float k_StickRest = 0.26f;
 constexpr float k_StickFull = 0.925f;
 constexpr float k_TriggerRest = 0.12f;
-constexpr float k_TriggerFull = 0.93f;
+constexpr float k_TriggerFull = 0.9f;
 
 } // namespace
 

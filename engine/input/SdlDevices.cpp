@@ -247,9 +247,11 @@ void UpdateEnabledDevices() {
 void SetFocused(bool hasFocus) {
     s_State.hasFocus = hasFocus;
     UpdateEnabledDevices();
-    if (hasFocus)
-        for (const auto& [id, pad] : s_State.pads)
-            CatchUpWith(pad);
+    if (!hasFocus)
+        return;
+    SDL_GameControllerUpdate(); // a pad that was only just plugged in would seem to have its triggers half way
+    for (const auto& [id, pad] : s_State.pads)
+        CatchUpWith(pad);
 }
 
 void Handle(const SDL_Event& event) {

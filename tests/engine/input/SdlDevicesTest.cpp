@@ -51,13 +51,15 @@ void UseKeysMouseAndPad() {
     SDL_Joystick* pad = SDL_JoystickOpen(index);
     game.Frames(2);
     SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTY, -32768);
-    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTX, 3000);
-    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 32767);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTX, 8190);        // at rest, but worn
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERLEFT, -26300); // of -32768 to 32767
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 26300);
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
     game.Frames(2);
     for (const char* path : {"<Gamepad>/leftStick/up", "<Gamepad>/rightTrigger", "<Gamepad>/buttonSouth"})
         EXPECT_EQ(Read(path).x, 1) << path;
-    EXPECT_EQ(Read("<Gamepad>/rightStick"), Vec2(0));
+    for (const char* path : {"<Gamepad>/rightStick", "<Gamepad>/leftTrigger"})
+        EXPECT_EQ(Read(path), Vec2(0)) << path;
 
     // While another window is in front one pedal stays down and another goes down, and so do two buttons.
     int presses = 0;
