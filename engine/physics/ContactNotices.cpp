@@ -8,6 +8,7 @@ namespace engine::physics {
 namespace {
 
 constexpr size_t k_UsualPairs = 128;
+constexpr float k_ShovingOverlap = 0.03f; // m
 
 uint32_t SideOf(const Fixture& fixture) {
     return fixture.body ? fixture.body->id : fixture.id;
@@ -15,6 +16,12 @@ uint32_t SideOf(const Fixture& fixture) {
 
 Vec3 VelocityOf(const Fixture& fixture) {
     return fixture.body ? fixture.body->velocityBeforeStep : Vec3(0);
+}
+
+// What is placed anew each frame has no speed to hit with: it may shove others along without any impulse.
+bool Shoves(const Contact& contact) {
+    const auto isPlaced = [](const Fixture& fixture) { return fixture.body && fixture.body->settings.isKinematic; };
+    return contact.overlap > k_ShovingOverlap && (isPlaced(*contact.first) || isPlaced(*contact.second));
 }
 
 // One that is not in play ends its pairs without a word.
@@ -102,7 +109,7 @@ void ContactNotices::Add(Touch& touch, const Contact& contact) {
                   &other = inOrder ? *contact.second : *contact.first;
     const float sign = inOrder ? 1 : -1;
 
-    touch.isVetoed |= contact.isVetoed;
+    touch.isCertain |= contact.isVetoed || Shoves(contact);
     Collision& collision = touch.seenByFirst;
     collision.impulse += contact.impulse * sign;
     collision.relativeVelocity = VelocityOf(other) - VelocityOf(own);
@@ -115,11 +122,11 @@ void ContactNotices::Add(Touch& touch, const Contact& contact) {
     }
 }
 
-// A collision begins with its first impulse, a vetoed one with its first point. It ends after two steps without a
-// point.
+// A collision begins with its first impulse or shove, a vetoed one with its first point. It ends after two steps
+// without a point.
 void ContactNotices::CompareTouches() {
     for (Touch& touch : m_Touches)
-        touch.phase = touch.hardest > 0 || touch.isVetoed ? Phase::Enter : Phase::Unseen;
+        touch.phase = touch.hardest > 0 || touch.isCertain ? Phase::Enter : Phase::Unseen;
 
     const size_t count = m_Touches.size();
     size_t now = 0;

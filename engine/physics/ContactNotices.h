@@ -29,9 +29,9 @@ private:
     // Of two bodies, or of a body and a static collider, over all their fixtures.
     struct Touch {
         uint64_t key;
-        Collision seenByFirst; // first is the side with the lower id
-        float hardest = -1;    // the squared impulse of the contact whose colliders are named
-        bool isVetoed = false;
+        Collision seenByFirst;  // first is the side with the lower id
+        float hardest = -1;     // the squared impulse of the contact whose colliders are named
+        bool isCertain = false; // also without an impulse
         Phase phase = Phase::Unseen;
     };
     struct KeyedContact {

@@ -64,6 +64,7 @@ void Contact::Begin(Fixture& one, Fixture& other, const btCollisionObject& fixed
     manifold.setContactBreakingThreshold(k_ContactRange);
     manifold.setContactProcessingThreshold(BT_LARGE_FLOAT);
     impulse = Vec3(0.0f);
+    overlap = 0.0f;
     if (manifold.getNumContacts() == 0)
         pointCount = 0;
 }
@@ -99,6 +100,7 @@ void Contact::CollectImpulse() {
         const btManifoldPoint& point = manifold.getContactPoint(i);
         points[i] = {FromBullet(point.m_positionWorldOnB), FromBullet(point.m_normalWorldOnB)};
         impulse += points[i].normal * point.m_appliedImpulse;
+        overlap = std::max(overlap, -point.getDistance());
     }
 }
 

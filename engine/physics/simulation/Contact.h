@@ -33,6 +33,7 @@ struct Contact {
     Vec3 impulse{0.0f}; // on the first
     std::array<Point, MANIFOLD_CACHE_SIZE> points;
     int pointCount = 0;
+    float overlap = 0.0f; // m, the deepest
 
 private:
     std::uint32_t m_Revisions = 0;

@@ -114,6 +114,20 @@ TEST_F(PhysicsCollision, TellsOfImpulseSpeedAndContacts) {
     EXPECT_EQ(onCrate->Take(), "part Wall");
 }
 
+TEST_F(PhysicsCollision, AlsoBeginsWithWhatIsPlacedAnewBehindOneThatRollsAway) {
+    Physics::SetGravity(Vec3(0));
+    const auto crate = Crate({});
+    const auto witness = crate->GetObject().Add<Witness>();
+    const auto train = Box("Train", {});
+    train->GetObject().Add<RigidBody>()->SetKinematic(true);
+    crate->SetVelocity({5, 0, 0});
+    for (float x = -3; x < 1; x += 0.4f) {
+        train->GetObject().SetPosition({x, 0, 0});
+        Steps();
+    }
+    EXPECT_EQ(witness->Take(), "hit Train");
+}
+
 TEST_F(PhysicsCollision, ABodyAtRestIsOneCollisionThatStays) {
     FlatGround();
     const auto crate = Crate({0, 0.6f, 0});
