@@ -43,7 +43,9 @@ void LookVectorSteering::OnFrame() {
     const Object& wagon = WagonTarget->GetObject();
     const Vec3 way = wagon.Position() - m_Rigidbody->Position(), towards = Normalized(way);
     Vec3 velocity = (towards + wagon.Forward()) * (0.5f * WagonTarget->DesiredSpeedKmh / k_KmhPerMetrePerSecond);
-    velocity.y = m_Rigidbody->Velocity().y * 0.5f;
+    // Only what would throw it up is damped: downhill it falls with the road.
+    const float climb = m_Rigidbody->Velocity().y;
+    velocity.y = climb > 0 ? climb * 0.5f : climb;
     m_Rigidbody->SetVelocity(velocity);
     // In the step of a move the body doesn't roll by itself. Without that way it would fall behind a fast wagon, and
     // cut the corners.

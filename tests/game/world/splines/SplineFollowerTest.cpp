@@ -89,4 +89,20 @@ TEST(LookVectorSteering, KeepsAVehicleOnItsWagonAcrossNorthAndCatchesUpOnce) {
     EXPECT_NEAR(van.Position().z, ZOf(wagon), 2);
 }
 
+TEST(LookVectorSteering, KeepsTheWheelsOnTheRoadDownhill) {
+    TestYard yard(R"(,
+        {"name": "Hill", "position": [8, 0, 0], "rotation": [10, 0, 0], "children": [
+            {"name": "Slope", "position": [0, -0.5, 100], "components": {"BoxCollider": {"size": [9, 1, 240]}}},
+            {"name": "Line", "components": {"SplineContainer": {"splines": [{"knots": [[0, 0, 0], [0, 0, 100], [0, 0, 200]]}]}}}]},
+        {"name": "Wagon", "components": {"SplineFollower": {"TargetSpline": "Hill/Line", "DesiredSpeedKmh": 45}}},
+        {"name": "Van", "template": "enemies/ReminderVan", "position": [8, 0, 0], "rotation": [10, 0, 0],
+         "components": {"LookVectorSteering": {"LookTarget": "Wagon", "WagonTarget": "Wagon"}}})");
+    const auto van = World::FindAll<LookVectorSteering>()[0]->Get<VehicleController>();
+    yard.Seconds(2);
+    int inTheAir = 0;
+    for (int frame = 0; frame < 300; ++frame, yard.Frames())
+        inTheAir += !van->IsGrounded();
+    EXPECT_LT(inTheAir, 30);
+}
+
 } // namespace test
