@@ -12,6 +12,7 @@ namespace {
 struct ScreenState {
     int width = 1, height = 1;
     int targetFrameRate = -1;
+    double refreshHz = 0;
 } s_Screen;
 
 DisplayMode FromSdl(const SDL_DisplayMode& mode) {
@@ -104,6 +105,13 @@ void Screen::SetNeverSleep(bool neverSleep) {
 void Screen::Start(int width, int height) {
     s_Screen = {};
     SetSize(width, height);
+    RefreshRateChanged.Clear();
+}
+
+void Screen::CheckRefreshRate() {
+    const double hz = CurrentMode().refreshRate.Hz();
+    if (std::exchange(s_Screen.refreshHz, hz) != hz)
+        RefreshRateChanged.Raise();
 }
 
 } // namespace engine

@@ -1,6 +1,8 @@
 // What the game may ask of the screen and set on it. Without a window it answers for one display of 60 Hz.
 #pragma once
 
+#include "engine/core/Event.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -39,6 +41,8 @@ public:
     static DisplayMode CurrentMode();
     static std::vector<DisplayMode> Modes();
     static std::vector<DisplayInfo> Displays();
+    // The window was moved to a display of another rate, or its own has changed.
+    static inline Event<> RefreshRateChanged;
 
     // Frames a second; zero or less means as many as the display shows.
     static int TargetFrameRate();
@@ -51,6 +55,8 @@ public:
 
     // For the application: all as a run begins.
     static void Start(int width, int height);
+    // For the window: raises the event above.
+    static void CheckRefreshRate();
 };
 
 } // namespace engine

@@ -261,6 +261,7 @@ void Window::PollEvents() {
         HandleEvent(event);
         EventReceived.Raise(event);
     }
+    Screen::CheckRefreshRate();
 }
 
 void Window::AwaitEvents(double mostSeconds) {

@@ -97,6 +97,7 @@ void GameSetup::OnCreate() {
         Prefs::SetInt(SaveCompatibilityVersionKey, RequiredSaveCompatibilityVersion);
     m_Instance = this;
     Screen::SetNeverSleep(true);
+    Screen::RefreshRateChanged.Subscribe(&GameSetup::ReapplyFPS);
     if (m_PreventDestructionOnLoad)
         GetObject().KeepAcrossScenes();
     GameInitializer::Register(InitLayer::GameSetup, {this, &GameSetup::Initialization});

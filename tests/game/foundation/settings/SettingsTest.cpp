@@ -66,6 +66,14 @@ TEST(Settings, EachSetterRaisesOnlyWhatChangedAndARevertUndoesAll) {
     EXPECT_EQ(Stored(), before);
 }
 
+TEST(Settings, AnotherScreenGetsItsOwnFrameRate) {
+    TestGame game;
+    StartSettings(game);
+    Screen::SetTargetFrameRate(72); // as for 144 Hz
+    Screen::RefreshRateChanged.Raise();
+    EXPECT_EQ(Screen::TargetFrameRate(), 60);
+}
+
 TEST(Settings, TheBenchmarkChoosesTheQualityOfAFirstStart) {
     const std::tuple<Profile, int, int> cases[] = {{Profile::Phone, 120, 0},
                                                    {Profile::Phone, 121, 1},
