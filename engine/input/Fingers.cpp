@@ -52,6 +52,13 @@ float Fingers::TapSlack() {
     return k_TapSlack * std::min(float(Screen::Height()), float(Screen::Width()) * 9 / 16);
 }
 
+bool Fingers::IsGrip(const DeviceControl& pressed) {
+    if (!pressed.device || pressed.device->Kind() != DeviceKind::Touchscreen)
+        return false;
+    const float x = pressed.device->Read(*Primary().position).x;
+    return std::min(x, float(Screen::Width()) - x) < 2 * TapSlack();
+}
+
 void Fingers::Move(Ref<InputDevice> screen, int64_t finger, Vec2 position) {
     int slot = SlotOf(finger);
     if (slot == k_TouchSlots) {

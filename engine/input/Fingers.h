@@ -24,6 +24,8 @@ public:
     static int IdOf(int slot) { return slot + 1; }
     // Pixels by which a finger may roll and still tap: some three millimetres on a phone held sideways.
     static float TapSlack();
+    // Whether it is a finger at the left or right edge. It may be a thumb that only carries the device.
+    static bool IsGrip(const DeviceControl& pressed);
 
     // For whoever feeds a touchscreen. `finger` is the feeder's own name for it. All arrives with the next update.
     void Move(Ref<InputDevice> screen, int64_t finger, Vec2 position);

@@ -1,6 +1,7 @@
 #include "engine/input/InputAction.h"
 
 #include "engine/input/ActionSet.h"
+#include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
 #include "engine/input/Notation.h"
 
@@ -129,7 +130,7 @@ void InputAction::AdvanceButton() {
 }
 
 void InputAction::AdvanceHold() {
-    if (m_Phase == ActionPhase::Waiting && m_Pressed)
+    if (m_Phase == ActionPhase::Waiting && m_Pressed && !Fingers::IsGrip(m_Reading.source))
         Enter(ActionPhase::Started);
     else if (IsInProgress() && !m_Pressed)
         Enter(ActionPhase::Canceled);

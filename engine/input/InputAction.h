@@ -20,7 +20,7 @@ enum class ActionPhase { Disabled, Waiting, Started, Performed, Canceled };
 
 class InputAction : public Entity {
 public:
-    static constexpr float k_DefaultHoldSeconds = 0.4f;
+    static constexpr float k_DefaultHoldSeconds = 0.8f; // longer than anybody taps
 
     // Made by `ActionMap::Add`. The only interaction is "Hold" or "Hold(duration=SECONDS)".
     InputAction(ActionMap& map, std::string name, std::string id, ActionType type, std::string_view processors,

@@ -55,8 +55,8 @@ public:
     void SkipTalk() {
         ASSERT_TRUE(RunUntil(IsTalking));
         Seconds(0.5f);
-        VirtualPlayer::Press("AgreeInDialogHeld", 0.6f);
-        Seconds(0.7f);
+        VirtualPlayer::Press("AgreeInDialogHeld", 1);
+        Seconds(1.1f);
     }
     void Pack() {
         ASSERT_TRUE(RunUntil(IsPacking));

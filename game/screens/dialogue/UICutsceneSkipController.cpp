@@ -39,7 +39,7 @@ void UICutsceneSkipController::OnFrame() {
         return;
     if (m_Director && m_Director->StateSeconds() >= m_Director->StateLength() - DirectorEndThreshold)
         return Finish();
-    const bool isHeld = InputController::DialogueInput().AgreeInDialog.IsPressed();
+    const bool isHeld = InputController::DialogueInput().AgreeInDialogHeld.IsInProgress();
     m_HoldTimer = isHeld ? m_HoldTimer + Clock::UnscaledFrameTime() : 0;
     SetProgress(InverseLerp(SkipIndicatorShowDelay, SkipHoldDuration, m_HoldTimer));
     if (m_HoldTimer >= SkipHoldDuration)

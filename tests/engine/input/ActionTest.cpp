@@ -1,6 +1,7 @@
 #include "engine/input/ActionSet.h"
 #include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
 #include "tests/support/AllocationCount.h"
 #include "tests/support/TestGame.h"
 
@@ -143,7 +144,7 @@ TEST_F(ActionTest, AHoldPerformsAfterItsTimeAlsoWhileTimeIsFrozen) {
     InputAction& action = Add(ActionType::Button, {To("<Keyboard>/space")}, "", "Hold");
     Clock::SetTimeScale(0);
     EXPECT_EQ(Move("<Keyboard>/space", 1), "s");
-    Seconds(0.2f);
+    Seconds(0.4f);
     EXPECT_NEAR(action.HoldFraction(), 0.5f, 0.01f);
     EXPECT_EQ(Move("<Keyboard>/space", 0), "c");
     Move("<Keyboard>/space", 1);
@@ -165,6 +166,23 @@ TEST_F(ActionTest, EachFingerThatLandsIsAPressOfItsOwnWhileOthersRest) {
     fingers.Lift(screen, 8);
     EXPECT_EQ(NextEvents(), "cspc");
     EXPECT_TRUE(fingers.IsDown(7));
+}
+
+TEST_F(ActionTest, AThumbThatCarriesTheDevicePressesButHoldsNothing) {
+    const Ref<InputDevice> screen = Input::AddDevice({.kind = DeviceKind::Touchscreen});
+    const Binding touch = To("<Touchscreen>/primaryTouch/press");
+    Add(ActionType::Button, {touch});
+    const InputAction& hold = Add(ActionType::Button, {touch}, "", "Hold");
+    Fingers fingers;
+    const float width = float(Screen::Width());
+    for (const auto& [x, holds] : {std::pair(20.0f, false), {width / 2, true}, {width - 20, false}}) {
+        fingers.Move(screen, 1, {x, 300});
+        Seconds(1);
+        EXPECT_EQ(heard, holds ? "spsp" : "sp") << x;
+        EXPECT_EQ(hold.HoldFraction(), holds) << x;
+        fingers.Lift(screen, 1);
+        NextEvents();
+    }
 }
 
 TEST_F(ActionTest, OverridesRestrictionsAndLostDevicesCutAnActionOff) {

@@ -109,7 +109,7 @@ bool RandomPlayer::FindWayBack(DeviceKind device) {
 }
 
 void RandomPlayer::PressOnward(DeviceKind device) {
-    const float seconds = m_Sight == Sight::Ending ? 2.2f : m_Sight == Sight::Talk ? 0.6f : 0.05f;
+    const float seconds = m_Sight == Sight::Ending ? 2.2f : m_Sight == Sight::Talk ? 1.0f : 0.05f;
     if (device == DeviceKind::Mouse || device == DeviceKind::Touchscreen)
         m_Dice.OneIn(4) ? m_Hands->Swipe(device, 0.2f) : m_Hands->Tap(device, seconds);
     else if (const auto ways = WaysOut(m_Sight); !ways.empty())

@@ -31,7 +31,7 @@ TEST_F(TurnTest, AQuestionIsHeardAndAnsweredHoweverAScreenComesOrGoes) {
                    {"offer", [] { Panel().ShowCommission(Mission("MISSION_01-001"), {}); },
                     [] { VirtualPlayer::Press("MenuInput/BackToGame"); }},
                    {"talk", [] { Console::Run("Dialog DIAL-E_TheBoy_002"); },
-                    [] { VirtualPlayer::Press("AgreeInDialogHeld", 0.5f); }},
+                    [] { VirtualPlayer::Press("AgreeInDialogHeld", 1); }},
                    {"packing", [] { Console::Run("TestPacking 1 PKG_Eggs"); },
                     [] { PackingViewManager::ActiveInstance()->CancelPackingView(); }},
                    {"garage", [] { Console::Run("Garage"); }, [] { VirtualPlayer::Press("GarageInput/BackToGame"); }}};

@@ -52,7 +52,8 @@ TEST_F(Dialogue, ConfirmingHurriesThenGoesOnAndHoldingSkips) {
     ASSERT_TRUE(RunUntil([] { return Sentence().IsFullyShown(); }) && UIText::IsVoiceSpeaking());
     Confirm();
     EXPECT_THAT(Sentence().FullText, testing::StartsWith("And what's the tall one?")) << "the voice had not ended";
-    Confirm();
+    VirtualPlayer::Press("AgreeInDialog", 0.45f); // by a slow thumb
+    Seconds(0.5f);
     EXPECT_THAT(Sentence().FullText, testing::HasSubstr("URGENT"));
 
     const Image& ring = *Talk().DialogueCamera->SkipIndicatorImage();
