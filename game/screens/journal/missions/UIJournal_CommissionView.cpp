@@ -23,6 +23,7 @@ DESCRIBE(UIJournal_CommissionView) {
     FIELD(m_ConfirmButton);
     FIELD(m_DenyButton);
     FIELD(m_GiverPortrait);
+    FIELD(m_SecondJobBubble);
 }
 
 namespace {
@@ -95,8 +96,9 @@ void UIJournal_CommissionView::Init(Ref<MissionConfig> missionConfig, Delegate<v
     m_GiverPortrait->SetEnabled(bool(m_GiverPortrait->sprite));
 
     const Ref<MissionKeeper> active = ContentManager::ProgressionLogic()->ActiveMission();
-    m_AssignedExtendedView.As<UIJournal_Extended_Commission>()->Init(missionConfig, m_IsNewMissionSelected,
-                                                                     active && active->Config() == missionConfig);
+    const bool isActive = active && active->Config() == missionConfig;
+    m_AssignedExtendedView.As<UIJournal_Extended_Commission>()->Init(missionConfig, m_IsNewMissionSelected, isActive);
+    m_SecondJobBubble->SetActive(active && !isActive);
 }
 
 void UIJournal_CommissionView::ConfirmAction() {

@@ -35,6 +35,7 @@ private:
 
     Ref<UIJournal_Extended_SelectionButton> m_ConfirmButton, m_DenyButton;
     Ref<Image> m_GiverPortrait;
+    Ref<Object> m_SecondJobBubble; // there while another mission runs
 
     Delegate<void(bool)> m_OnCommissionEnded;
     Ref<MissionConfig> m_NewMissionConfig; // the one on offer

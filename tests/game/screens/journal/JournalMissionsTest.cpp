@@ -71,6 +71,24 @@ TEST_F(JournalMissions, AnOfferIsAnsweredOnceAndOnlyAfterTheJournalHasClosed) {
     EXPECT_THAT(answers, ElementsAre(false, true));
 }
 
+TEST_F(JournalMissions, AnOfferTellsOnceThatTheRunningJobWouldBeGivenUp) {
+    TutorialManager::ResetShownTutorials();
+    const auto bubbleOnOffer = [&] {
+        Offer("MISSION_02-002");
+        const std::string bubble = TutorialManager::CurrentTextId();
+        if (!bubble.empty())
+            Press("MenuInput/Accept");
+        Press("MenuInput/BackToGame");
+        AwaitDriving();
+        return bubble;
+    };
+    EXPECT_EQ(bubbleOnOffer(), "");
+    Logic().StartMission(Mission("MISSION_02-001"));
+    EXPECT_EQ(bubbleOnOffer(), "TUT_20_SECOND_JOB");
+    EXPECT_EQ(bubbleOnOffer(), "");
+    EXPECT_THAT(answers, ElementsAre(false, false, false));
+}
+
 TEST_F(JournalMissions, AnOfferThatBindsCannotBePutOff) {
     Offer("MISSION_01-004");
     EXPECT_FALSE(IsShown("Buttons/Later"));
