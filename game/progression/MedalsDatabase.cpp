@@ -112,8 +112,8 @@ std::string MedalsDatabase::GetStatusText(const MissionKeeper& missionKeeper, bo
     case MedalType::Time:
         if (canFail && log.ElapsedMissionTime() > float(goal.TimeLimit))
             return Translated(s_KeyDefaultStatus_Failed);
-        return Labelled(s_KeyStatus_Time, ReadyMadeText::Line({GetConvertedTime(log.ElapsedMissionTime()), "/",
-                                                               GetConvertedTime(float(goal.TimeLimit))}));
+        return Labelled(s_KeyStatus_Time, Format("{}/{}", GetConvertedTime(log.ElapsedMissionTime()),
+                                                 GetConvertedTime(float(goal.TimeLimit))));
     default:
         return isMet ? Translated(isFinished ? s_KeyDefaultStatus_Completed : s_KeyDefaultStatus_Ongoing)
                      : GetFailedStatusText();

@@ -7,6 +7,7 @@
 #include "game/localisation/LocalText.h"
 #include "game/localisation/TranslatedText.h"
 #include "game/localisation/TranslationManager.h"
+#include "game/progression/MedalsDatabase.h"
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/garage/lists/UIGarageCategories.h"
 #include "game/screens/garage/lists/UIGarageParts.h"
@@ -79,6 +80,8 @@ TEST_P(TextsFit, TheClocksOfALongJob) {
     Proofread("on the road", 71);
     Open(UIJournalViewType::Missions);
     Proofread("in the journal");
+    EXPECT_THAT(MedalsDatabase::GetStatusText(*Logic().ActiveMission(), true), testing::ContainsRegex("1m 1.s/"))
+        << "what has passed comes before the limit";
 }
 
 TEST_P(TextsFit, BubblesPromptsAndMessages) {
