@@ -174,6 +174,19 @@ const Lines& BreakLines(Line text, const TextLayout::Settings& settings) {
     return broken;
 }
 
+// Keys that stand side by side keep their order, which is that of the keyboard.
+void TurnRound(Line line) {
+    const auto isSprite = [](const Glyph& glyph) { return glyph.sprite != nullptr; };
+    std::ranges::reverse(line);
+    for (auto first = std::ranges::find_if(line, isSprite); first != line.end();) {
+        const auto word = std::find_if_not(
+            first, line.end(), [&](const Glyph& glyph) { return isSprite(glyph) || IsWhiteSpace(glyph.codePoint); });
+        const auto last = std::find_if(std::reverse_iterator(word), std::reverse_iterator(first), isSprite);
+        std::reverse(first, last.base());
+        first = std::find_if(word, line.end(), isSprite);
+    }
+}
+
 // The size that the line's height follows: that of its largest glyph.
 float LineSize(Line line, float textSize) {
     float size = line.empty() ? textSize : 0.0f;
@@ -248,7 +261,7 @@ void TextLayout::Place(std::span<Glyph> letters, const Settings& settings) {
     float top = settings.box.y - (settings.box.y - m_Extent.y) * shareAbove;
     for (const Line line : BreakLines(letters, settings).lines) {
         if (settings.rightToLeft)
-            std::ranges::reverse(line);
+            TurnRound(line);
         const float size = LineSize(line, m_Size);
         const float baseline = top - size * (settings.lineHeight / 2 + FontFace::k_HalfCapitalHeight);
         float pen = (settings.box.x - Width(line)) * shareLeft;

@@ -24,7 +24,7 @@ public:
         TextAlignment alignment = TextAlignment::Left;
         VerticalAlignment verticalAlignment = VerticalAlignment::Middle;
         bool wraps = true;
-        bool rightToLeft = false; // reverses the glyphs of each line, after the lines were broken
+        bool rightToLeft = false; // reverses each line after the breaking, but no row of sprites
         bool evenDigits = false;  // all digits are equally wide, so that a number that counts stands still
 
         bool operator==(const Settings&) const = default;

@@ -51,6 +51,15 @@ TEST_F(TextLayoutTest, RightToLeftReversesEachLineAfterBreaking) {
     EXPECT_EQ(Shown("<sprite=Glyphs/pad_a> eggs village"), "sgge @|egalliv");
 }
 
+TEST_F(TextLayoutTest, KeysSideBySideKeepTheirOrderInEitherDirection) {
+    settings.rightToLeft = true;
+    const TextLayout layout = Set("<sprite=Glyphs/key_q> <sprite=Glyphs/key_e> go");
+    std::string names;
+    for (const TextLayout::Glyph& glyph : layout.Glyphs())
+        names += glyph.sprite ? glyph.sprite->Name() : ToUtf8({&glyph.codePoint, 1});
+    EXPECT_EQ(names, "og Glyphs/key_q Glyphs/key_e");
+}
+
 TEST_F(TextLayoutTest, AVowelMarkRisesWithTheLetterUnderIt) {
     settings.rightToLeft = true;
     const auto heightOfMark = [&](std::string_view text) { return Set(text).Glyphs().at(0).position.y; };
