@@ -41,9 +41,10 @@ void Image::BeginFill(Painter& painter, const Rect& area) const {
     const float amount = Clamp01(fillAmount);
     if (fill != ImageFill::Radial) {
         const int axis = fill == ImageFill::Vertical;
+        const bool isReversed = fillReversed != (axis == 0 && painter.IsMirrored());
         Rect shown{Vec2(-0.5f), Vec2(1.5f)}; // wider than the image, whose edges lie on whole pixels
         if (amount < 1)
-            (fillReversed ? shown.min : shown.max)[axis] = fillReversed ? 1 - amount : amount;
+            (isReversed ? shown.min : shown.max)[axis] = isReversed ? 1 - amount : amount;
         painter.BeginCut(Rect{area.At(shown.min), area.At(shown.max)}.Corners());
         return;
     }

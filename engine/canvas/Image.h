@@ -30,7 +30,7 @@ class Image : public Graphic {
     // Corners of triangles, three for each, in shares of the rectangle. If there are any, only these are drawn.
     std::vector<Vec2> mesh;
 
-    // Shows only a share: from the left, from below or clockwise; reversed, the other way.
+    // Shows only a share: from where one begins to read, from below or clockwise; reversed, the other way.
     ImageFill fill = ImageFill::None;
     float fillAmount = 1;
     bool fillReversed = false;

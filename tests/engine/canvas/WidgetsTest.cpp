@@ -192,5 +192,16 @@ TEST_F(Widgets, MasksAndFillsLeaveTheRightShareOfAnImage) {
     }
 }
 
+TEST_F(Widgets, ABarFillsTheWayOneReads) {
+    Screen::SetSize(320, 180);
+    Show(R"({"components": {"Rectangle": {"mirroring": "WithLanguage"},
+             "Image": {"fill": "Horizontal", "fillAmount": 0.25}}})");
+    const auto isWhiteAt = [](int x) { return Rendering::TakeSnapshot().At(x, 90)[0] > 128; };
+    EXPECT_TRUE(isWhiteAt(10) && !isWhiteAt(310));
+    Canvas::SetReadFromTheRight(true);
+    Frames();
+    EXPECT_TRUE(!isWhiteAt(10) && isWhiteAt(310));
+}
+
 } // namespace
 } // namespace test
