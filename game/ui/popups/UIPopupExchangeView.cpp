@@ -135,8 +135,9 @@ void UIPopupExchangeView::OnFrame() {
 
 void UIPopupExchangeView::UpdateExchangeStepping() {
     auto& input = InputController::PopupInput();
-    const int vertical = input.SelectNorth.IsPressed() - input.SelectSouth.IsPressed();
-    const int side = vertical != 0 ? 0 : input.SelectEast.IsPressed() - input.SelectWest.IsPressed();
+    const auto isHeard = [](const InputAction& it) { return it.IsPressed() || it.WasPressedThisFrame(); };
+    const int vertical = isHeard(input.SelectNorth) - isHeard(input.SelectSouth);
+    const int side = vertical != 0 ? 0 : isHeard(input.SelectEast) - isHeard(input.SelectWest);
     const bool wasArmed = m_ExchangeStepArmed;
     if (!wasArmed)
         m_ExchangeStepArmed = vertical == 0 && side == 0;

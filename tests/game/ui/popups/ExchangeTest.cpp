@@ -25,7 +25,11 @@ protected:
 
 TEST_F(ExchangeTest, BuysWhatTheCoinsAllowAndSellsItBack) {
     Open(100, 0);
-    for (int i = 0; i < 3; ++i)
+    for (const float value : {1, 0}) // a tap within one frame counts
+        Input::Queue({VirtualPlayer::Device(DeviceKind::Gamepad), &ControlLayout::Get(k_PadUp)}, {value, 0});
+    Frames(3);
+    EXPECT_EQ(Amount(), "1");
+    for (int i = 0; i < 2; ++i)
         Tap(k_PadUp);
     EXPECT_EQ(std::tuple(Amount(), TextAt("Popups/Exchange/Content/Plate/Balances/Coins/Number")),
               std::tuple("2", "30"));
