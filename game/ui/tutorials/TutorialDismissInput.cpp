@@ -5,7 +5,6 @@
 #include "game/input/SwitchButtonRemap.h"
 #include "game/localisation/TranslatedText.h"
 #include "game/localisation/TranslationManager.h"
-#include "game/ui/Turn.h"
 
 #include <set>
 
@@ -85,7 +84,7 @@ void TutorialDismissInput::Expect(std::string_view textId) {
         AddControlsNamedIn(Format("{}_PC", textId));
     }
     m_HasFingerLanded = false;
-    m_DeafUntil = Clock::UnscaledTime() + Turn::k_ReactionSeconds;
+    m_DeafUntil = std::numeric_limits<float>::infinity();
     HoldWhatIsDown();
 }
 

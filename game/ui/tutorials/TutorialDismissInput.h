@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/input/ActionSet.h"
-#include "game/Game.h"
+#include "game/ui/Turn.h"
 
 namespace game {
 
@@ -12,8 +12,10 @@ public:
     TutorialDismissInput();
 
     void SetEnabled(bool isEnabled);
-    // For a new bubble. What goes down before anybody can have seen it counts only after it was let go.
+    // For a new bubble. What goes down before anybody can have read it counts only after it was let go.
     void Expect(std::string_view textId);
+    // In every frame that finds it on the screen.
+    void TellSeen() { m_DeafUntil = std::min(m_DeafUntil, Clock::UnscaledTime() + Turn::k_ReactionSeconds); }
     bool IsRequested() const { return m_DismissRequested; }
 
 private:

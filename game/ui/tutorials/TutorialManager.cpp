@@ -114,6 +114,7 @@ void TutorialManager::OnLateFrame() {
     } else if (!m_InstantiatedTutorial->GetObject().IsActiveSelf()) {
         Reveal(); // a frame late, when what it points at has found its place
     } else {
+        m_Dismiss->TellSeen();
         MakeWay();
         FitHighlight();
     }

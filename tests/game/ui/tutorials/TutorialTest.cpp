@@ -1,4 +1,5 @@
 #include "engine/canvas/Rectangle.h"
+#include "engine/platform/Screen.h"
 #include "game/foundation/saving/SaveSlot.h"
 #include "game/screens/journal/UIJournalPanelView.h"
 #include "game/ui/popups/PopupManager.h"
@@ -60,6 +61,16 @@ TEST_F(TutorialTest, AControlThatTheTextNamesDismissesItUnlessItWasDownAlready) 
     Move("<Gamepad>/rightTrigger", 0);
     Seconds(2);
     EXPECT_GT(PlayerCar::ActiveInstance()->VehicleSpeedms, 1); // the same press drives off
+}
+
+TEST_F(TutorialTest, ABubbleTakesNoPressBeforeItHasBeenOnTheScreenForAWhile) {
+    Screen::SetTargetFrameRate(10); // where frames are slow, it comes late
+    Show("TUT_02_STOP");
+    Frames(6);
+    Tap(k_South);
+    EXPECT_EQ(Shown(), "TUT_02_STOP");
+    Tap(k_South);
+    EXPECT_EQ(Shown(), "");
 }
 
 TEST_F(TutorialTest, TheFingerThatBroughtABubbleUpDoesNotTapItAway) {
