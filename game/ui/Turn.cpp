@@ -70,6 +70,7 @@ void Turn::Open(UIViewType view, Delegate<void()> onOpen) {
     InputController::BeginInputTransition();
     const auto arrive = [=, this] {
         m_IsChanging = false;
+        Appear();
         UIManager::SwitchCanvas(view, true);
         m_Controls.Take(UIManager::GetInputType(view));
         if (onOpen)
@@ -107,7 +108,13 @@ void Turn::ReturnToTheRoad() {
 }
 
 bool Turn::MayAct() const {
-    return m_IsTaken && s_Taken.back() == this && MayAsk() && !PopupManager::IsAnswerDue();
+    return m_IsTaken && s_Taken.back() == this && CanHaveBeenRead() && MayAsk() && !PopupManager::IsAnswerDue();
+}
+
+void Turn::Appear() {
+    m_ReadFrom = 0;
+    if (Clock::UnscaledTime() < s_TalkEndTime + k_ReactionSeconds)
+        ComeSuddenly();
 }
 
 void Turn::Take() {
@@ -117,8 +124,10 @@ void Turn::Take() {
     m_FrozenTime.Set(m_Kind <= Kind::Chain);
     if (m_Kind == Kind::Chain)
         UIManager::BeginBlurHold();
-    if (m_Kind == Kind::Question)
+    if (m_Kind == Kind::Question) {
+        Appear();
         m_Controls.Take(InputType::Popup);
+    }
     if (m_Kind == Kind::Journey)
         m_Controls.Take(InputType::None);
     if (m_Kind == Kind::Film)
@@ -129,6 +138,8 @@ void Turn::GiveBack() {
     if (!m_IsTaken)
         return;
     Forget();
+    if (m_Kind == Kind::Talk)
+        s_TalkEndTime = Clock::UnscaledTime();
     m_FrozenTime.Set(false);
     if (m_Kind == Kind::Chain)
         UIManager::EndBlurHold();

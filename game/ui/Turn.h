@@ -19,11 +19,11 @@ namespace game {
 
 class Turn final : public Entity {
 public:
-    // The first three stop time. A journey and a film go on by themselves, and a killed truck rolls until its question
+    // The first four stop time. A journey and a film go on by themselves, and a killed truck rolls until its question
     // is up.
-    enum class Kind { Screen, Question, Chain, Journey, Film, Kill };
+    enum class Kind { Talk, Screen, Question, Chain, Journey, Film, Kill };
 
-    // Before which nobody can have read what has broken into the drive.
+    // Before which nobody can have read what comes unasked.
     static constexpr float k_ReactionSeconds = 0.5f;
 
     explicit Turn(Kind kind) : m_Kind(kind) {}
@@ -52,8 +52,13 @@ public:
     void Open(UIViewType view, Delegate<void()> onOpen);
     // And out: the view clears, and then the driver has the wheel again, or the next window of the chain comes.
     void Close(Delegate<void()> onClosed, float afterSeconds = 0);
-    // Whether this screen is in front, neither coming nor going, and nothing waits for an answer.
+    // Whether this screen is in front, neither coming nor going, can have been read, and nothing waits for an answer.
     bool MayAct() const;
+
+    // For what breaks into the drive, whose presses were meant for the road. What follows a talk comes so by itself,
+    // for players hurry through those.
+    void ComeSuddenly() { m_ReadFrom = Clock::UnscaledTime() + k_ReactionSeconds; }
+    bool CanHaveBeenRead() const { return Clock::UnscaledTime() >= m_ReadFrom; }
 
     // Whether it is coming or going.
     bool IsChanging() const { return m_IsChanging; }
@@ -71,13 +76,16 @@ public:
 
 private:
     static bool IsNoWindowUp();
+    void Appear();
     void Forget();
 
     static inline PerRun<std::vector<const Turn*>> s_Taken;
     static inline PerRun<std::vector<Delegate<void()>>> s_Waiting;
+    static inline PerRun<float> s_TalkEndTime = -k_ReactionSeconds; // unscaled
 
     const Kind m_Kind;
     bool m_IsTaken = false, m_IsChanging = false;
+    float m_ReadFrom = 0; // unscaled time
     Core::FrozenTime m_FrozenTime;
     InputHold m_Controls;
 };

@@ -62,7 +62,7 @@ private:
 
     int m_CurrentStageIndex = -1;
     Ref<UIDialoguePanelView> m_DialoguePanelView;
-    Turn m_Turn{Turn::Kind::Screen};
+    Turn m_Turn{Turn::Kind::Talk};
     InputTransition m_FadesThroughBlack;
     bool m_IsGamepadInput = true;
     RoutineHandle m_PendingTextChange;

@@ -248,7 +248,7 @@ void PopupManager::ShowOptions(UIPopupView& view, const PopupRequest& request) {
     view.ShowChoice(LocalText::Of(request.TextId), shown, chosen, {this, &PopupManager::OnPopupClosed},
                     request.Picture);
     if (request.IsSudden)
-        view.IgnoreKeysFor(Turn::k_ReactionSeconds);
+        view.ComeSuddenly();
     if (request.Layout == PopupLayout::FastTravelMenu)
         QueueFastTravelTutorial(view);
 }

@@ -169,7 +169,7 @@ void UIPopupView::BeginShow(const LocalText& text, Closed onClosed, Chosen onCho
 void UIPopupView::Listen(InputAction& action, std::function<void()> handler) {
     m_BoundActions.emplace_back(&action);
     action.performed.Subscribe(this, [this, handler](InputAction&) {
-        if (m_IsOpen && Clock::UnscaledTime() >= m_DeafUntil)
+        if (m_IsOpen && m_Turn.CanHaveBeenRead())
             handler();
     });
 }
@@ -239,7 +239,6 @@ void UIPopupView::Cleanup() {
     for (const Ref<Button>& button : std::exchange(m_BoundButtons, {}))
         if (button)
             button->onClick.UnsubscribeAllOf(this);
-    m_DeafUntil = 0;
     m_Turn.GiveBack();
 }
 

@@ -53,8 +53,8 @@ class UIPopupView : public Component {
     virtual void ShowExchange(const LocalText& text, Ref<PlayerSetup> setup, const LocalText& acceptLabel,
                               const LocalText& switchLabel, const LocalText& backLabel, Chosen onChosen,
                               Closed onClosed);
-    // In the open window; unscaled seconds. A pointer has to aim, and is heard.
-    void IgnoreKeysFor(float seconds) { m_DeafUntil = Clock::UnscaledTime() + seconds; }
+    // The open window. A pointer has to aim, and is heard.
+    void ComeSuddenly() { m_Turn.ComeSuddenly(); }
     // Closes at once, and calls nobody.
     void Abort();
 
@@ -122,7 +122,6 @@ private:
     std::vector<Option> m_Options; // of the buttons in use
     std::vector<Ref<Button>> m_BoundButtons;
     std::vector<Ref<InputAction>> m_BoundActions;
-    float m_DeafUntil = 0; // unscaled time
     Ref<Tween> m_VisibilitySequence;
     RoutineHandle m_AutoCloseRoutine;
     bool m_IsOpen = false;

@@ -20,6 +20,20 @@ protected:
     static bool IsAsked() { return Turn::Now() == InputType::Popup; }
     static bool IsInTheGarage() { return Turn::Now() == InputType::Garage; }
 
+    // Presses on until what comes has been up for as long as it takes to notice it.
+    void HurryUntil(const std::function<bool()>& isUp) {
+        float next = 0;
+        const float latest = Clock::UnscaledTime() + 20;
+        for (float seen = 0; seen < 0.45f; seen += isUp() ? Clock::UnscaledFrameTime() : 0) {
+            ASSERT_LT(Clock::UnscaledTime(), latest);
+            if (Clock::UnscaledTime() >= next) {
+                VirtualPlayer::Press("AgreeInDialog");
+                next = Clock::UnscaledTime() + 0.3f;
+            }
+            Frames();
+        }
+    }
+
     int answers = 0;
 };
 
@@ -124,12 +138,33 @@ TEST_F(TurnTest, WhatFollowsATalkThroughBlackComesAfterIt) {
         Frames(frame);
         Ask();
         ASSERT_TRUE(RunUntil(IsAsked)) << frame;
+        Seconds(0.5f);
         Press("PopupInput/ChooseNorth", 0.5f);
         ASSERT_TRUE(RunUntil(IsInTheGarage)) << frame;
         Seconds(0.5f);
         Press("GarageInput/BackToGame");
         AwaitDriving();
     }
+}
+
+TEST_F(TurnTest, WhoeverHurriesThroughATalkAnswersNothingAfterIt) {
+    Reveal("MISSION_01-002");
+    Logic().DiscoverFastTravel("Fast_travel_Harbour");
+    const auto isKitAsking = [] { return IsShown("Popups/FastTravelMenu/Content") && IsAsked(); };
+    Take("Fast_travel_Mill");
+    HurryUntil(isKitAsking);
+    EXPECT_TRUE(isKitAsking());
+    Seconds(0.3f);
+    Press("PopupInput/ChooseEast");
+    AwaitDriving();
+
+    const auto isSummaryUp = [] { return Panel().IsOpen(); };
+    OnScenePOI::Find("Church")->ShowDialog("DIAL_0101B", {},
+                                           [] { Panel().ShowMissionDetails(Mission("MISSION_01-001"), {}, {}); });
+    HurryUntil(isSummaryUp);
+    EXPECT_TRUE(isSummaryUp());
+    AnswerJournal();
+    AwaitDriving();
 }
 
 TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {
