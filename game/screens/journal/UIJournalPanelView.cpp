@@ -82,7 +82,8 @@ bool UIJournalPanelView::IsOpen() const {
 }
 
 bool UIJournalPanelView::TakesActions() const {
-    return m_Turn.MayAct() && !TutorialManager::IsGateActive();
+    return m_Turn.MayAct() && !TutorialManager::IsGateActive() &&
+           (!m_AdditionalViewEnabled || m_UIJournalAnimations.IsSettled());
 }
 
 UIJournalViewType UIJournalPanelView::CurrentViewType() const {
@@ -166,6 +167,8 @@ void UIJournalPanelView::PausePerformAction() {
 }
 
 void UIJournalPanelView::HideExtendedView(Delegate<void()> onComplete) {
+    if (!TakesActions())
+        return;
     BackToGame({this, [this, onComplete] {
                     m_AdditionalViewEnabled = false;
                     SetVisible(false);

@@ -33,7 +33,8 @@ class UIJournalPanelView final : public UIPanelViewBase {
 
     bool IsPaused() const { return m_IsPaused; } // open or opening
     bool IsOpen() const;                         // shown, and neither closing nor leaving with the scene
-    bool TakesActions() const;                   // also not under a bubble that lets clicks through
+    // Also not under a bubble that lets clicks through, and not before an offer or a summary stands.
+    bool TakesActions() const;
     bool IsAdditionalViewEnabled() const { return m_AdditionalViewEnabled; }
     UIJournalViewType CurrentViewType() const;
 

@@ -167,6 +167,16 @@ TEST_F(TurnTest, WhoeverHurriesThroughATalkAnswersNothingAfterIt) {
     AwaitDriving();
 }
 
+TEST_F(TurnTest, AnOfferIsNotAcceptedByTheSecondOfTwoTapsAtItsPrompt) {
+    PutTruckAt("POI_Teresa");
+    for (const char* action : {"UIInteractions", "MenuInput/Accept", "MenuInput/BackToGame"})
+        Press(action, 0.3f);
+    EXPECT_TRUE(Panel().IsOpen());
+    Seconds(0.3f);
+    Press("MenuInput/Accept");
+    EXPECT_TRUE(RunUntil(IsTalking));
+}
+
 TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {
     for (int frames = 0; frames < 4; ++frames) {
         Restart();

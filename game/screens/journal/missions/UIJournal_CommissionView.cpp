@@ -110,7 +110,7 @@ void UIJournal_CommissionView::CancelAction() {
 }
 
 void UIJournal_CommissionView::ExecuteFunctionalButton(UIJournal_Extended_SelectionButton& button) {
-    if (!m_IsNewMissionSelected || !UIJournalPanelView::Find()->TakesActions())
+    if (!m_IsNewMissionSelected)
         return;
     if (m_DenyButton == &button && m_NewMissionConfig->CanBePostponed)
         Decide(false);

@@ -3,6 +3,7 @@
 #include "engine/canvas/widgets/Button.h"
 #include "engine/canvas/widgets/Selection.h"
 #include "game/audio/AudioManager.h"
+#include "game/screens/journal/UIJournalPanelView.h"
 
 namespace game {
 
@@ -26,6 +27,8 @@ void UIJournal_Extended_SelectionButton::SetSelected(bool isSelected) {
 }
 
 void UIJournal_Extended_SelectionButton::ExecuteAction(bool isConfirm) {
+    if (!UIJournalPanelView::Find()->TakesActions())
+        return;
     AudioManager::Play(isConfirm ? &GameAudioSettings::UIConfirmButton : &GameAudioSettings::UICancelButton);
     m_Owner->ExecuteFunctionalButton(*this);
 }

@@ -196,6 +196,7 @@ TEST_F(JournalMissions, ASummaryCanSendTheTruckBackToTheStart) {
     DeliverEggs();
     Panel().ShowMissionDetails(Mission("MISSION_01-001"), {}, [this] { answers.push_back(true); });
     AwaitOpen();
+    Seconds(1);
     Press("MenuInput/SpecialAction", 0.1f);
     EXPECT_TRUE(RunUntil([]() -> bool { return QuorinSceneManager::IsLeavingScene; }));
     EXPECT_THAT(answers, ElementsAre(true));
