@@ -14,31 +14,41 @@ namespace {
 
 constexpr float k_ContactRange = 0.02f; // m; points are kept up to this gap
 
-// A box that slides over the ground would catch on the edges between its triangles. So a triangle that something can
-// lie on pushes along its normal only.
-class SmoothGroundResult final : public btManifoldResult {
+// How a triangle pushes something. A box that slides over the ground would catch on the edges between its triangles, so
+// one that it can lie on pushes along its normal only. And the library pushes by the shortest way out, which for a thin
+// part, such as a side of the bed, may lead on into the ground: there a truck would hang. So whatever has its middle in
+// front is pushed to the front.
+struct Face {
+    Vec3 normal;
+    bool carries, isFaced;
+};
+
+class FaceResult final : public btManifoldResult {
 public:
     using btManifoldResult::btManifoldResult;
 
     void addContactPoint(const btVector3& normal, const btVector3& point, btScalar depth) override {
-        btManifoldResult::addContactPoint(faceNormal ? ToBullet(*faceNormal) : normal, point, depth);
+        constexpr float k_Inwards = -0.1f; // an edge may push a little that way
+        const bool usesFace =
+            face && (face->carries || (face->isFaced && Dot(face->normal, FromBullet(normal)) < k_Inwards));
+        btManifoldResult::addContactPoint(usesFace ? ToBullet(face->normal) : normal, point, depth);
     }
 
-    std::optional<Vec3> faceNormal;
+    const Face* face = nullptr;
 };
 
 // Two boxes give all their points at once. Other shapes give one in each inner step, which the manifold collects.
 void AddPoints(btPersistentManifold& manifold, const PlacedShape& placed, const btConvexShape& second,
-               const btTransform& secondAt, const std::optional<Vec3>& faceNormal) {
+               const btTransform& secondAt, const Face* face = nullptr) {
     const btConvexShape& first = *placed.shape.Convex();
     btDiscreteCollisionDetectorInterface::ClosestPointInput input;
     input.m_transformA = ToBullet(placed.pose);
     input.m_transformB = secondAt;
     const btCollisionObjectWrapper one(nullptr, &first, manifold.getBody0(), input.m_transformA, -1, -1);
     const btCollisionObjectWrapper other(nullptr, &second, manifold.getBody1(), secondAt, -1, -1);
-    SmoothGroundResult result(&one, &other);
+    FaceResult result(&one, &other);
     result.setPersistentManifold(&manifold);
-    result.faceNormal = faceNormal;
+    result.face = face;
 
     if (first.getShapeType() == BOX_SHAPE_PROXYTYPE && second.getShapeType() == BOX_SHAPE_PROXYTYPE) {
         btBoxBoxDetector(static_cast<const btBoxShape*>(&first), static_cast<const btBoxShape*>(&second))
@@ -72,14 +82,16 @@ void Contact::Begin(Fixture& one, Fixture& other, const btCollisionObject& fixed
 void Contact::FindPoints() {
     const PlacedShape one = first->PlacedNow(), other = second->PlacedNow();
     if (const btConvexShape* convex = other.shape.Convex()) {
-        AddPoints(manifold, one, *convex, ToBullet(other.pose), std::nullopt);
+        AddPoints(manifold, one, *convex, ToBullet(other.pose));
     } else {
         const Vec3 inside = other.pose.ToLocal(one.pose.ToWorld(one.shape.InnerPoint()));
+        const Vec3 middle = first->body ? other.pose.ToLocal(first->body->Center()) : inside;
         AnyTriangleNear(one, Vec3(0.0f), k_ContactRange, other, [&](const Triangle& triangle) {
+            const auto isFacedBy = [&](const Vec3& point) { return Dot(triangle.normal, point - triangle.a) > 0.0f; };
             const Vec3 normal = other.pose.rotation * triangle.normal;
-            const bool liesOn = normal.y > 0.5f && Dot(triangle.normal, inside - triangle.a) > 0.0f;
+            const Face face{normal, normal.y > 0.5f && isFacedBy(inside), isFacedBy(middle)};
             const BulletTriangle piece(triangle, other.pose);
-            AddPoints(manifold, one, piece.shape, piece.transform, liesOn ? std::optional(normal) : std::nullopt);
+            AddPoints(manifold, one, piece.shape, piece.transform, &face);
             return false;
         });
     }

@@ -39,6 +39,19 @@ TEST_F(PhysicsSolver, ACrateSlidesOverTheSeamsOfTheGround) {
     EXPECT_THAT(crate->Position(), IsNear(Vec3(15, 0.5f, 4.1f), 0.05f));
 }
 
+TEST_F(PhysicsSolver, ATruckWhoseTailgateHasGoneIntoAWallSlidesOffIt) {
+    Ground(20, [](float, float z) { return std::clamp(z, 0.0f, 8.0f) * 1.8f; });
+    const Quat noseUp = FromEuler(-29, 180, 0); // the tail lies flat on the wall
+    const Vec3 gate(0, 0.47f, -2.23f);
+    const auto truck = Crate(Vec3(0.2f, 5, 5 / 1.8f) - noseUp * (gate + k_Forward * 0.02f), {1.7f, 0.3f, 4.4f}, 1000);
+    const auto tailgate = Box("Tailgate", gate, {1.06f, 0.32f, 0.08f}, &truck->GetObject());
+    for (const Ref<Collider> part : {truck->Get<Collider>(), Ref<Collider>(tailgate)})
+        part->SetMaterial({.friction = 0.3f});
+    truck->GetObject().SetRotation(noseUp);
+    Steps(200);
+    EXPECT_LT(truck->Position().y, 0.2f);
+}
+
 TEST_F(PhysicsSolver, AStackStaysOnAMovingSlopeFarFromTheOrigin) {
     const Vec3 start(20, 10, 1500);
     const Quat tilt = FromEuler(10, 0, 0);
