@@ -16,7 +16,7 @@ struct JointAxis {
     float low = 0.0f, high = 0.0f; // when limited: metres, or degrees
     float spring = 0.0f,
           damper = 0.0f; // a drive back to where the joint was made: N/m and N s/m, or the like per radian
-    float limitSpring = 0.0f, limitDamper = 0.0f; // the like for a turn beyond its limits; without them they are hard
+    float limitSpring = 0.0f, limitDamper = 0.0f; // the like beyond the limits; without them they are hard
 
     static JointAxis Locked() { return {JointMotion::Locked}; }
     static JointAxis Limited(float low, float high) { return {JointMotion::Limited, low, high}; }

@@ -45,22 +45,24 @@ btTypedConstraint& Link::Prepare(float innerSeconds) {
             m_Constraint->setLimit(index, 0.0f, 0.0f);
         else if (index < 3)
             m_Constraint->setLimit(index, axis.low, axis.high);
-        else if (axis.limitSpring == 0.0f)
-            m_Constraint->setLimit(index, glm::radians(-axis.high), glm::radians(-axis.low));
-        if (axis.limitSpring == 0.0f)
-            PrepareSpring(index, axis.spring, axis.damper, 0.0f);
         else
+            m_Constraint->setLimit(index, glm::radians(-axis.high), glm::radians(-axis.low));
+        if (axis.motion == JointMotion::Limited && axis.limitSpring != 0.0f)
             PrepareSoftLimit(index, axis);
+        else
+            PrepareSpring(index, axis.spring, axis.damper, 0.0f);
         ++index;
     }
     return *m_Constraint;
 }
 
-// The library's own soft limits blow up. Its springs hold, so one takes over where the turn goes too far.
+// The library's own soft limits blow up. Its springs hold, so one takes over beyond the limit.
 void Link::PrepareSoftLimit(int index, const JointAxis& axis) {
-    const float angle = m_Constraint->getAngle(index - 3);
-    const float limit = std::clamp(angle, glm::radians(-axis.high), glm::radians(-axis.low));
-    const bool isBeyond = angle != limit;
+    const bool slides = index < 3;
+    const float place = slides ? m_Constraint->getRelativePivotPosition(index) : m_Constraint->getAngle(index - 3);
+    const float limit = slides ? std::clamp(place, axis.low, axis.high)
+                               : std::clamp(place, glm::radians(-axis.high), glm::radians(-axis.low));
+    const bool isBeyond = place != limit;
     m_Constraint->setLimit(index, 1.0f, -1.0f);
     PrepareSpring(index, isBeyond ? axis.limitSpring : 0.0f, isBeyond ? axis.limitDamper : 0.0f, limit);
 }

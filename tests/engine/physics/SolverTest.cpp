@@ -118,26 +118,29 @@ TEST_F(PhysicsSolver, AJointKeepsItsLimitsAndItsDrive) {
     EXPECT_LT(Angle(body->Rotation(), FromEuler(20, 0, 0)), 0.5f);
 }
 
-TEST_F(PhysicsSolver, ASoftLimitYieldsToATorqueAndSpringsBack) {
+TEST_F(PhysicsSolver, SoftLimitsYieldAndSpringBack) {
     const auto anchor = Crate({0, 5, 0}), body = Crate({3, 5, 0});
     anchor->SetKinematic(true);
     const auto joint = body->GetObject().Add<Joint>();
     joint->Connect(anchor);
-    joint->settings = {.x = JointAxis::Locked(),
+    joint->settings = {.x = JointAxis::SoftlyLimited(-0.1f, 0.1f, 500, 100),
                        .y = JointAxis::Locked(),
                        .z = JointAxis::Locked(),
                        .angularX = JointAxis::Locked(),
                        .angularY = JointAxis::SoftlyLimited(-5, 5, 500, 50),
                        .angularZ = JointAxis::Locked()};
-    const auto angleUnder = [&](float torque) {
+    const auto angleUnder = [&](float load) {
         for (int step = 0; step < 200; ++step) {
-            body->AddTorque({0, torque, 0});
+            body->AddTorque({0, load, 0});
+            body->AddForce({load, 0, 0});
             Steps();
         }
         return Angle(body->Rotation(), Quat(1, 0, 0, 0));
     };
     EXPECT_NEAR(angleUnder(100), 5 + glm::degrees(100.0f / 500), 1);
+    EXPECT_NEAR(body->Position().x, 3.1f + 100.0f / 500, 0.01f);
     EXPECT_LT(angleUnder(0), 5.1f);
+    EXPECT_LT(body->Position().x, 3.11f);
 }
 
 TEST_F(PhysicsSolver, AJointBreaksOnlyAboveItsForce) {
