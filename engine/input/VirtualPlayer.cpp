@@ -3,6 +3,7 @@
 #include "engine/input/ActionSet.h"
 #include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
+#include "engine/input/PadWear.h"
 
 #include <algorithm>
 #include <array>
@@ -45,6 +46,62 @@ Vec2 ShareOf(Role role, Vec2 value) {
     return value;
 }
 
+// What the pad says at rest.
+constexpr float k_RestingTrigger = 0.1f;
+constexpr Vec2 k_RestingStick(-0.16f, 0.12f);
+
+// No thumb pushes a stick quite straight: the axis that isn't meant comes along, as far as the round gate lets it.
+Vec2 Leaning(Vec2 meant) {
+    constexpr float k_Furthest = 0.95f, k_Lean = 0.6f;
+    if (meant.x != 0.0f && meant.y != 0.0f)
+        return meant;
+    const float push = Clamp(meant.x + meant.y, -k_Furthest, k_Furthest);
+    const float lean = std::min(k_Lean, std::sqrt(1.0f - push * push));
+    return meant.x != 0.0f ? Vec2(push, lean) : Vec2(lean, push);
+}
+
+void MoveStick(const Control& stick, Vec2 position, double time) {
+    const Vec2 said = position == Vec2(0.0f) ? k_RestingStick : PadWear::SaidByStick(Leaning(position));
+    Input::Queue({VirtualPlayer::Device(DeviceKind::Gamepad), &stick}, PadWear::StickPosition(said), time);
+}
+
+void MoveTrigger(const Control& trigger, float position, double time) {
+    const float said = position == 0.0f ? k_RestingTrigger : PadWear::SaidByTrigger(position);
+    Input::Queue({VirtualPlayer::Device(DeviceKind::Gamepad), &trigger}, {PadWear::TriggerPosition(said), 0.0f}, time);
+}
+
+bool IsTrigger(const Control& control) {
+    return control.kind == DeviceKind::Gamepad && control.name.ends_with("Trigger");
+}
+
+// The whole stick that a control is a part of, or null.
+const Control* StickOf(const Control& control) {
+    const auto isStick = [&](const Control& other) {
+        return other.shape == ControlShape::Vector && other.Overlaps(control);
+    };
+    const std::span<const Control> pad = ControlLayout::Of(DeviceKind::Gamepad);
+    const auto stick = std::ranges::find_if(pad, isStick);
+    return stick == pad.end() ? nullptr : &*stick;
+}
+
+// Where the stick stands when that part of it has the value.
+Vec2 PositionFor(const Control& part, const Control& stick, Vec2 value) {
+    if (&part == &stick)
+        return value;
+    const float amount = value.x * part.sign;
+    return part.slot == stick.slot ? Vec2(amount, 0.0f) : Vec2(0.0f, amount);
+}
+
+void MoveControl(const Control& control, Vec2 value, double time) {
+    if (const Control* stick = StickOf(control)) {
+        MoveStick(*stick, PositionFor(control, *stick, value), time);
+    } else if (IsTrigger(control)) {
+        MoveTrigger(control, value.x, time);
+    } else {
+        Input::Queue({VirtualPlayer::Device(control.kind), &control}, value, time);
+    }
+}
+
 void Move(const Binding& binding, Vec2 value, double time) {
     const auto isMoved = [&](const Binding::Part& part) { return ShareOf(part.role, value) != Vec2(0.0f); };
     for (const Binding::Part& part : binding.Parts()) {
@@ -54,7 +111,7 @@ void Move(const Binding& binding, Vec2 value, double time) {
         };
         if (!part.control || (!isMoved(part) && std::ranges::any_of(binding.Parts(), movesSameAxis)))
             continue;
-        Input::Queue({VirtualPlayer::Device(part.control->kind), part.control}, ShareOf(part.role, value), time);
+        MoveControl(*part.control, ShareOf(part.role, value), time);
     }
 }
 
@@ -117,8 +174,12 @@ Ref<InputDevice> VirtualPlayer::Device(DeviceKind kind) {
     Ref<InputDevice>& device = s_Devices[static_cast<size_t>(kind)];
     if (!device && kind == DeviceKind::Touchscreen)
         s_Fingers = {};
-    if (!device)
-        device = Input::AddDevice({.kind = kind, .product = "Virtual player"});
+    if (device)
+        return device;
+    device = Input::AddDevice({.kind = kind, .product = "Virtual player"});
+    for (const Control& control : ControlLayout::Of(kind)) // a pad says at once where it rests
+        if (IsTrigger(control) || StickOf(control) == &control)
+            MoveControl(control, Vec2(0.0f), Input::Time());
     return device;
 }
 

@@ -1,4 +1,5 @@
-// A player who is not there: works the controls of virtual devices, so that contexts, muting and guards all act.
+// A player who is not there: works the controls of virtual devices, so that contexts, muting and guards all act. His
+// pad is a worn one, and his thumbs lean: a stick that is moved along one axis is pushed along the other too.
 #pragma once
 
 #include "engine/input/InputAction.h"

@@ -132,7 +132,7 @@ TEST_F(DriveTest, PressesAndAxesGoThroughVirtualDevices) {
         +0   axis Lean -0.25
         +1   expect Readout.Lean == -0.25
         +0   press pad Lean 0.5
-        +0.4 expect Readout.Lean == 1
+        +0.4 expect Readout.Lean > 0.9
         +0.2 expect Readout.Lean == 0)"),
               0)
         << errors;

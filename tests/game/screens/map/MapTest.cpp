@@ -165,7 +165,7 @@ TEST_F(Map, ZoomingClosesInOnTheTruckAndMovingEndsAtTheEdge) {
 
     VirtualPlayer::SetAxis("MenuInput/AxisHorizontal", {1, 0});
     Seconds(0.5f);
-    EXPECT_NEAR(PlaceOf(Marker::PlayerCar).x, view.Center().x - 500, 20);
+    EXPECT_NEAR(PlaceOf(Marker::PlayerCar).x, view.Center().x - 475, 20);
     Seconds(5);
     VirtualPlayer::SetAxis("MenuInput/AxisHorizontal", {0, 0});
     EXPECT_NEAR(Built().Get<Rectangle>()->CanvasRect().max.x, view.max.x, 20);
