@@ -205,7 +205,7 @@ void Application::StopServices() {
 
 double Application::MeasureFrame() {
     if (m_Options.headless)
-        return m_Options.headlessFrameLength;
+        return m_Options.headlessFrameLength.value_or(1.0 / 60);
     const auto last = std::exchange(m_FrameStart, std::chrono::steady_clock::now());
     return std::chrono::duration<double>(m_FrameStart - last).count();
 }

@@ -45,6 +45,8 @@ Drive::~Drive() {
 
 int Drive::Play(const Options& options) {
     m_Options = options;
+    if (!m_Options.headlessFrameLength)
+        m_Options.headlessFrameLength = m_File.frameLength;
     while (PlayOneStart()) {
     }
     return HasFailed() ? 1 : 0;

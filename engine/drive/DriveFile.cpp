@@ -30,6 +30,13 @@ DriveLine ParseLine(std::vector<std::string> words, const std::string& place) {
     return {*seconds, followsPrevious, std::move(command), std::move(origin)};
 }
 
+double ParseFrameLength(const std::string& frameRate) {
+    const double number = ParseNumber(frameRate).value_or(0.0);
+    if (!(number > 0.0))
+        throw CommandError("A frame rate is a number above 0");
+    return 1.0 / number;
+}
+
 DriveFile ReadIncluded(const std::filesystem::path& path) {
     static int s_Depth = 0;
     if (s_Depth == k_DeepestInclusion)
@@ -61,6 +68,8 @@ DriveFile DriveFile::Parse(std::string_view text, const std::string& name, const
             std::vector<std::string> words = CommandLine::Split(line);
             if (words.size() == 2 && words[0] == "include")
                 std::ranges::move(ReadIncluded(folder / words[1]).lines, std::back_inserter(drive.lines));
+            else if (words.size() == 2 && words[0] == "frame-rate")
+                drive.frameLength = ParseFrameLength(words[1]);
             else if (!words.empty())
                 drive.lines.push_back(ParseLine(std::move(words), place));
         } catch (const CommandError& error) {
@@ -75,6 +84,8 @@ std::string_view DriveFile::Help() {
   "+0.5 press Horn" in seconds after the line before has ended. "#" begins a comment; double quotes keep blanks.
   A line that fails ends the run with exit code 1, and so does an error in the log that no "allow" expects.
   "include FILE", without a time, plays that file (counted from this one) there, all but the "quit" at its end.
+  "frame-rate N", without a time, has it played at N frames a second when it is headless, unless --frame-rate says
+  otherwise. That of an included file doesn't count.
   ACTION  Throttle, or MenuInput/Accept where several maps have that name
   VALUE   Type.member of the first such component or of a static, Object:Type.member, or prefs.KEY. Members
           chain, places in lists stand in brackets, an operation without arguments counts as a member:

@@ -23,6 +23,7 @@ struct DriveFile {
     static std::string_view Help();
 
     std::vector<DriveLine> lines;
+    std::optional<double> frameLength; // seconds, where it is played headless
 };
 
 } // namespace engine

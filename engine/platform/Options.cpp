@@ -51,7 +51,7 @@ const Option k_Options[] = {
      [](Options& it, Text value) { it.driveFile = GivenPath(value); }},
     {"--output", "FOLDER", "where commands write pictures and sounds (build/dev/output)",
      [](Options& it, Text value) { it.outputFolder = value; }},
-    {"--frame-rate", "N", "frames in a headless second (60)",
+    {"--frame-rate", "N", "frames in a headless second (the drive file's, or 60)",
      [](Options& it, Text value) { it.headlessFrameLength = 1 / PositiveNumber(value); }},
     {"--size", "WxH", "of the window and of pictures, in pixels (1280x720, or what the desktop has room for)",
      TakeSize},

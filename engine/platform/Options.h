@@ -8,7 +8,7 @@ namespace engine {
 
 struct Options {
     bool headless = false;
-    double headlessFrameLength = 1.0 / 60; // seconds
+    std::optional<double> headlessFrameLength; // seconds; none: the drive file's, or a 60th
     int screenWidth = 1280, screenHeight = 720;
     bool fitsDesktop = true; // a window that is too large for it opens smaller
     std::string windowTitle;

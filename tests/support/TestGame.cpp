@@ -13,6 +13,7 @@ TestGame::TestGame(std::string firstScene, Profile profile) {
     options.dataFolder = data.path;
     options.profile = profile;
     options.language = "en";
+    options.headlessFrameLength = 1.0 / 60;
     options.firstScene = std::move(firstScene);
     Restart();
 }
@@ -27,7 +28,7 @@ void TestGame::Frames(int count) {
 }
 
 void TestGame::Seconds(float seconds) {
-    Frames(RoundToInt(float(seconds / options.headlessFrameLength)));
+    Frames(RoundToInt(float(seconds / *options.headlessFrameLength)));
 }
 
 bool TestGame::RunUntil(const std::function<bool()>& condition, float mostSeconds) {

@@ -102,6 +102,13 @@ TEST_F(DriveTest, AFileGoesOnFromOneThatItIncludesButNotFromItself) {
     EXPECT_THROW(DriveFile::Read(data.path / "circle.txt"), CommandError);
 }
 
+TEST_F(DriveTest, AFileTellsItsFrameRateUnlessAnOptionDoes) {
+    const std::string file = "frame-rate 16\n0.15 expect Readout.Now ";
+    EXPECT_EQ(Play(file + "== 0.1875"), 0) << errors;
+    options.headlessFrameLength = 0.1;
+    EXPECT_EQ(Play(file + "> 0.19"), 0) << errors;
+}
+
 TEST_F(DriveTest, ValuesChainThroughReferencesOperationsListsAndRecords) {
     EXPECT_EQ(Play(R"(
         0 call Readout.Make Left
@@ -178,7 +185,8 @@ TEST_F(DriveTest, AllowExcusesErrorsInTheLogButNoFailingLine) {
 }
 
 TEST(DriveFile, RefusesALineThatCannotBeUnderstoodBeforeTheGameStarts) {
-    for (const std::string line : {"quit", "-1 quit", "nan quit", "+", "1 fly", "1 quit now", "1 print \"open"})
+    for (const std::string line :
+         {"quit", "frame-rate 0", "-1 quit", "nan quit", "+", "1 fly", "1 quit now", "1 print \"open"})
         EXPECT_THAT([&] { DriveFile::Parse("\n" + line, "bad.txt"); },
                     testing::ThrowsMessage<CommandError>(testing::HasSubstr("bad.txt:2: " + line)));
 }

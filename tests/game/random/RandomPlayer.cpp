@@ -135,8 +135,8 @@ void RandomPlayer::PlayFor(float seconds, bool endsAtHome) {
             m_Driver->Drive();
         Share& share = m_Shares[m_Sight];
         share.moves += m_Hands->Work();
-        share.seconds += m_Game.options.headlessFrameLength;
-        m_SecondsPlayed += m_Game.options.headlessFrameLength;
+        share.seconds += *m_Game.options.headlessFrameLength;
+        m_SecondsPlayed += *m_Game.options.headlessFrameLength;
     }
 }
 
@@ -191,7 +191,7 @@ void RandomPlayer::Frame() {
 }
 
 void RandomPlayer::Wait(float seconds) {
-    for (double passed = 0; passed < seconds; passed += m_Game.options.headlessFrameLength) {
+    for (double passed = 0; passed < seconds; passed += *m_Game.options.headlessFrameLength) {
         m_Hands->FinishGestures();
         Frame();
     }
