@@ -124,7 +124,7 @@ void UIGameplayInteractionsView::ValidateNotification() {
 }
 
 void UIGameplayInteractionsView::ExecuteButtonAction() {
-    if (!m_PoiHandler || !m_PoiHandler->OnPlayerTriesToExecute(false, false, false) || !m_Owner)
+    if (!m_PoiHandler || !m_PoiHandler->OnPromptPressed() || !m_Owner)
         return;
     // The prompt stays usable: it hides by itself for as long as the point's chain runs.
     m_Owner->TargetActionPerformed();

@@ -81,6 +81,10 @@ void TutorialManager::OnDestroy() {
     m_Dismiss.reset();
 }
 
+std::string TutorialManager::CurrentTextId() {
+    return s_ActiveInstance && s_ActiveInstance->IsRevealed() ? s_ActiveInstance->m_Current.TextId : "";
+}
+
 void TutorialManager::ShowTutorial(const std::string& textId, Ref<TutorialController> customTemplate,
                                    Ref<Rectangle> highlightedPart, TutorialGate gate) {
     if (textId.empty())
@@ -111,7 +115,7 @@ void TutorialManager::OnLateFrame() {
     } else if (TutorialGateWatch::IsContextLost(m_Current.Gate)) {
         m_Queue.push_back(m_Current); // it would keep that screen deaf, so it waits for its next chance
         Hide();
-    } else if (!m_InstantiatedTutorial->GetObject().IsActiveSelf()) {
+    } else if (!IsRevealed()) {
         Reveal(); // a frame late, when what it points at has found its place
     } else {
         m_Dismiss->TellSeen();
@@ -158,6 +162,10 @@ void TutorialManager::Display(const TutorialController& bubbleTemplate) {
     m_BubbleRoot->SetActive(true);
 }
 
+bool TutorialManager::IsRevealed() const {
+    return m_InstantiatedTutorial && m_InstantiatedTutorial->GetObject().IsActiveSelf();
+}
+
 void TutorialManager::Reveal() {
     m_InstantiatedTutorial->GetObject().SetActive(true);
     Layout::Rebuild(m_InstantiatedTutorial->GetObject());
@@ -181,7 +189,7 @@ void TutorialManager::MakeWay() {
 }
 
 void TutorialManager::FitHighlight() {
-    const bool isShown = m_Current.HighlightedPart && m_InstantiatedTutorial->GetObject().IsActiveSelf();
+    const bool isShown = m_Current.HighlightedPart && IsRevealed();
     if (m_TargetCircle)
         m_TargetCircle->GetObject().SetActive(isShown);
     if (!m_PassthroughMask)

@@ -27,7 +27,7 @@ class TutorialManager final : public Component, public ShownTutorials {
     // Whether a bubble is waiting for one particular input.
     static bool IsGateActive() { return s_ActiveInstance && s_ActiveInstance->m_Current.Gate != TutorialGate::None; }
     // Of the bubble on the screen; empty without one.
-    static std::string CurrentTextId() { return s_ActiveInstance ? s_ActiveInstance->m_Current.TextId : ""; }
+    static std::string CurrentTextId();
 
     void ShowTutorial(const std::string& textId, Ref<TutorialController> customTemplate = {},
                       Ref<Rectangle> highlightedPart = {}, TutorialGate gate = TutorialGate::None);
@@ -49,6 +49,7 @@ private:
 
     bool TryShowNext();
     void Display(const TutorialController& bubbleTemplate);
+    bool IsRevealed() const;
     void Reveal();
     void MakeWay();
     void FitHighlight();
