@@ -40,6 +40,11 @@ bool POIStateHandler::OnPlayerTriesToExecute(bool missionConfirmed, bool endgame
     return Turn::IsRoadFree() && TakeOffer({missionConfirmed, endgameAccepted, cargoVolumeAccepted});
 }
 
+bool POIStateHandler::OnPromptPressed() {
+    m_MissingCargoPopupShown = false;
+    return OnPlayerTriesToExecute(false, false, false);
+}
+
 bool POIStateHandler::TakeOffer(Consent given) {
     if (!State().HasAnyMeaning())
         return true;

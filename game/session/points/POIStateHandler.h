@@ -24,6 +24,8 @@ class POIStateHandler final : public Entity, public POIChain {
 
     // True when a chain was started, or there is no offer; false when it was refused or a question came first.
     bool OnPlayerTriesToExecute(bool missionConfirmed, bool endgameAccepted, bool cargoVolumeAccepted);
+    // Whoever asks again is told again what is missing.
+    bool OnPromptPressed();
     void OnPlayerLeftTrigger();
     // The fast-travel menu, or for any other value the exchange. False unless the road is free.
     bool DebugOpenExtras(POIExtras extras);
@@ -98,7 +100,7 @@ private:
     bool m_WaitingForGarageClose = false;
     std::string m_PendingEventPopup; // shown when the chain is over
 
-    // Once a visit.
+    // Once a visit, for a point that tries by itself.
     bool m_MissingCargoPopupShown = false;
     bool m_ScrapyardFailReported = false;
     static inline Ref<POIStateHandler> s_SavedLast; // none when nobody knows

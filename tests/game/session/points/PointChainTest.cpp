@@ -95,15 +95,21 @@ TEST(PointChain, QuittingOrDyingOnAnyScreenLosesAndDoublesNothing) {
     }
 }
 
-TEST(PointChain, MissingCargoIsToldOnceAVisitUnlessItIsOptional) {
+TEST(PointChain, MissingCargoIsToldOnceAVisitAndWheneverOneAsksUnlessItIsOptional) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
     LoseFirstPackage();
     for (int visit = 0; visit < 2; ++visit) {
-        game.Take("Contractor_Ada");
+        game.PutTruckAt("Contractor_Ada");
+        for (const bool isAsked : {true, false}) {
+            OnScenePOI::Find("Contractor_Ada")->PerformPOIAction(); // as one that activates itself does
+            EXPECT_EQ(PopupManager::IsShowing(), isAsked);
+            if (isAsked)
+                game.AnswerPopup();
+            game.AwaitDriving();
+        }
+        game.Press("UIInteractions", 0.2f);
         game.AnswerPopup();
-        game.Press("UIInteractions");
-        EXPECT_TRUE(game.IsDriving());
         game.PutTruckAt("Church");
     }
     Console::Run("AllowNoCargo");
