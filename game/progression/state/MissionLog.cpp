@@ -28,26 +28,27 @@ std::optional<double> ConditionPercent(const PackageData& package) {
     return kind && kind->MaxHP > 0 ? std::optional(package.Health * 100.0 / kind->MaxHP) : std::nullopt;
 }
 
-// A blemish must be on both of two runs to stay on the record, a feat on one.
-bool IsFeat(MissionHandicapType handicap) {
+// A blemish must be on both of two runs to stay on the record, a feat on one. Nothing for what only some saves have.
+std::optional<bool> IsFeat(MissionHandicapType handicap) {
     switch (handicap) {
     case MissionHandicapType::BossEncountered:
     case MissionHandicapType::CargoVolumeWarningAccepted:
         return true;
-    case MissionHandicapType::None:
     case MissionHandicapType::PerfectPackingFailed:
     case MissionHandicapType::ForbiddenSkillUsed:
+        return false;
+    case MissionHandicapType::None:
         break;
     }
-    return false;
+    return std::nullopt;
 }
 
-// Without what only some saves have.
+// By the cases above, which the compiler asks for: a new one may be missing from the description.
 int KnownHandicaps(bool onlyFeats = false) {
     int known = 0;
-    for (const EnumMember& handicap : EnumMembers(MissionHandicapType()))
-        if (!onlyFeats || IsFeat(MissionHandicapType(handicap.value)))
-            known |= int(handicap.value);
+    for (uint32_t flag = 1; flag != 0; flag <<= 1)
+        if (const auto isFeat = IsFeat(MissionHandicapType(flag)); isFeat && (*isFeat || !onlyFeats))
+            known |= int(flag);
     return known;
 }
 
