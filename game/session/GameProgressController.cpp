@@ -56,7 +56,16 @@ void GameProgressController::SaveGame(const std::string& sceneName, const std::s
     Log::Info("[PROGRESS] Save Point updated. [Scene_Name#POI = {}]", CurrentSaveJson());
 }
 
+bool GameProgressController::SetCheckpointAtTeresa() {
+    const Ref<SceneConfig> scene = ContentManager::FindSceneConfigWithPoi(TeresaRestartPoiId);
+    if (scene)
+        SetCheckpoint(ContentManager::GetSceneName(scene), std::string(TeresaRestartPoiId));
+    return bool(scene);
+}
+
 void GameProgressController::SaveCollectible(const CollectibleConfig& collectible) {
+    if (CurrentSaveJson().empty()) // before the first save, and without one there is nothing to continue
+        SetCheckpointAtTeresa();
     const ProgressionLogic& story = *ContentManager::ProgressionLogic();
     Prefs::SetString(ProgressionLogicKey(),
                      story.AddCollectibleTo(Prefs::GetString(ProgressionLogicKey()), collectible.CollectibleId));

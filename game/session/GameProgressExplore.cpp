@@ -53,9 +53,7 @@ void GameProgressController::ConvertExploreSlotIfNeeded() {
         return;
     progression->EnterExploreMode();
     ClearSavedPosition();
-    if (const Ref<SceneConfig> scene = ContentManager::FindSceneConfigWithPoi(TeresaRestartPoiId))
-        SetCheckpoint(ContentManager::GetSceneName(scene), std::string(TeresaRestartPoiId));
-    else
+    if (!SetCheckpointAtTeresa())
         Log::Warning("[Explore] No scene contains POI '{}', the explore slot keeps no checkpoint", TeresaRestartPoiId);
     content->SaveProgressionToPrefs();
     CloudSaveSync::RequestUpload(); // which flushes the store

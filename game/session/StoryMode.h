@@ -1,4 +1,4 @@
-// The mode in which no goal can be failed. Each save slot has its own switch.
+// The mode in which no package breaks and none has to arrive. Each save slot has its own switch.
 #pragma once
 
 #include "game/foundation/CurrentRun.h"

@@ -176,7 +176,10 @@ void UIPopupView::Listen(InputAction& action, std::function<void()> handler) {
 
 void UIPopupView::Listen(Button& button, std::function<void()> handler) {
     m_BoundButtons.emplace_back(&button);
-    button.onClick.Subscribe(this, std::move(handler));
+    button.onClick.Subscribe(this, [this, handler] {
+        if (m_Turn.CanHaveBeenRead())
+            handler();
+    });
 }
 
 void UIPopupView::ListenForSlot(InputAction& action, PopupButtonSlot slot) {

@@ -20,20 +20,6 @@ protected:
     static bool IsAsked() { return Turn::Now() == InputType::Popup; }
     static bool IsInTheGarage() { return Turn::Now() == InputType::Garage; }
 
-    // Presses on until what comes has been up for as long as it takes to notice it.
-    void HurryUntil(const std::function<bool()>& isUp) {
-        float next = 0;
-        const float latest = Clock::UnscaledTime() + 20;
-        for (float seen = 0; seen < 0.45f; seen += isUp() ? Clock::UnscaledFrameTime() : 0) {
-            ASSERT_LT(Clock::UnscaledTime(), latest);
-            if (Clock::UnscaledTime() >= next) {
-                VirtualPlayer::Press("AgreeInDialog");
-                next = Clock::UnscaledTime() + 0.3f;
-            }
-            Frames();
-        }
-    }
-
     int answers = 0;
 };
 
@@ -147,7 +133,23 @@ TEST_F(TurnTest, WhatFollowsATalkThroughBlackComesAfterIt) {
     }
 }
 
-TEST_F(TurnTest, WhoeverHurriesThroughATalkAnswersNothingAfterIt) {
+struct HurriedTurnTest : TurnTest, testing::WithParamInterface<const char*> {
+    // Presses on until what comes has been up for as long as it takes to notice it.
+    void HurryUntil(const std::function<bool()>& isUp) {
+        float next = 0;
+        const float latest = Clock::UnscaledTime() + 20;
+        for (float seen = 0; seen < 0.45f; seen += isUp() ? Clock::UnscaledFrameTime() : 0) {
+            ASSERT_LT(Clock::UnscaledTime(), latest);
+            if (Clock::UnscaledTime() >= next) {
+                Console::Run(GetParam());
+                next = Clock::UnscaledTime() + 0.3f;
+            }
+            Frames();
+        }
+    }
+};
+
+TEST_P(HurriedTurnTest, WhoeverHurriesThroughATalkAnswersNothingAfterIt) {
     Reveal("MISSION_01-002");
     Logic().DiscoverFastTravel("Fast_travel_Harbour");
     const auto isKitAsking = [] { return IsShown("Popups/FastTravelMenu/Content") && IsAsked(); };
@@ -166,6 +168,10 @@ TEST_F(TurnTest, WhoeverHurriesThroughATalkAnswersNothingAfterIt) {
     AnswerJournal();
     AwaitDriving();
 }
+
+// The clicks land where Kit's buttons come up.
+INSTANTIATE_TEST_SUITE_P(ByAnyDevice, HurriedTurnTest,
+                         testing::Values("press AgreeInDialog", "click 700 160", "tap 1300 120"));
 
 TEST_F(TurnTest, AnOfferIsNotAcceptedByTheSecondOfTwoTapsAtItsPrompt) {
     PutTruckAt("POI_Teresa");

@@ -1,6 +1,7 @@
 #include "engine/platform/Prefs.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/foundation/startup/GameInitializer.h"
+#include "game/screens/title/UIMainMenuPanelView.h"
 #include "game/session/GameProgressController.h"
 #include "game/world/story/CollectibleSpawner.h"
 #include "tests/support/TestPoints.h"
@@ -22,6 +23,18 @@ TEST(Collectible, IsKeptAtOnceButNothingElseOfTheDrive) {
     EXPECT_EQ(World::FindAll<CollectibleSpawner>().size(), 1u);
     EXPECT_FALSE(game.Logic().IsFastTravelDiscovered("Fast_travel_Mill"));
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Checkpoint_Village");
+}
+
+TEST(Collectible, IsKeptAlsoBeforeTheFirstSave) {
+    TestPoints game;
+    game.PutTruckAt(*World::FindObject("Places/Collectible_1/Road"));
+    game.Press("UIInteractions");
+    game.AnswerPopup();
+    EXPECT_TRUE(UIMainMenuPanelView::IsContinueButtonEnabled());
+    game.QuitAndContinue();
+    EXPECT_EQ(game.Logic().GetFoundCollectibleIds(), std::vector<std::string>{"PAGE_1"});
+    game.Take("POI_Teresa");
+    EXPECT_TRUE(game.Panel().IsOpen()) << "the story begins as ever";
 }
 
 TEST(Collectible, ThePageUnderTheSnowNeedsTheFinder) {
