@@ -1,10 +1,10 @@
 #include "game/input/HeldButtonGuard.h"
 
-#include "engine/core/Lists.h"
-
 #include <algorithm>
 
 namespace game {
+
+constexpr float k_DoubleTapSeconds = 0.3f;
 
 void HeldButtonGuard::EnableIgnoringHeld(ActionMap& map) {
     map.Enable();
@@ -12,15 +12,17 @@ void HeldButtonGuard::EnableIgnoringHeld(ActionMap& map) {
         if (action->Type() != ActionType::Button || !action->IsAnyButtonDown())
             continue;
         action->Disable();
-        AddOnce(m_ActionsHeldOnEnable, action.get());
+        std::erase_if(m_ActionsHeldOnEnable, [&](const HeldAction& held) { return held.action == action.get(); });
+        m_ActionsHeldOnEnable.emplace_back(action.get(), Clock::UnscaledTime());
     }
 }
 
 void HeldButtonGuard::ReleaseActionsHeldOnEnable() {
-    std::erase_if(m_ActionsHeldOnEnable, [](const Ref<InputAction>& action) {
+    std::erase_if(m_ActionsHeldOnEnable, [](const HeldAction& held) {
+        const auto& [action, since] = held;
         if (!action || !action->Map().IsEnabled())
             return true;
-        if (action->IsAnyButtonDown())
+        if (action->IsAnyButtonDown() || Clock::UnscaledTime() < since + k_DoubleTapSeconds)
             return false;
         action->Enable();
         return true;

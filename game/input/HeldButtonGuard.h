@@ -1,4 +1,5 @@
-// Keeps a button that is held across a change of screen from acting in the new one until it is pressed anew.
+// Keeps a button that is held across a change of screen from acting in the new one until it is pressed anew. The second
+// tap of a double one is no such press.
 #pragma once
 
 #include "engine/input/ActionMap.h"
@@ -10,11 +11,15 @@ class HeldButtonGuard {
 public:
     // Enables the map but for the button actions whose buttons are down.
     void EnableIgnoringHeld(ActionMap& map);
-    // Every frame: enables those that were let go.
+    // Every frame: enables those that were let go, once nobody can be in the middle of a double tap.
     void ReleaseActionsHeldOnEnable();
 
 private:
-    std::vector<Ref<InputAction>> m_ActionsHeldOnEnable;
+    struct HeldAction {
+        Ref<InputAction> action;
+        float since; // unscaled time
+    };
+    std::vector<HeldAction> m_ActionsHeldOnEnable;
 };
 
 } // namespace game

@@ -1,4 +1,5 @@
 // Whose turn it is, at every frame in which two could get in each other's way.
+#include "engine/input/Input.h"
 #include "game/screens/dialogue/UIDialogueController.h"
 #include "game/session/CommonObjectReferences.h"
 #include "tests/support/TestPoints.h"
@@ -181,6 +182,17 @@ TEST_F(TurnTest, AnOfferIsNotAcceptedByTheSecondOfTwoTapsAtItsPrompt) {
     Seconds(0.3f);
     Press("MenuInput/Accept");
     EXPECT_TRUE(RunUntil(IsTalking));
+}
+
+TEST_F(TurnTest, ADoubleTapIsOnePressAlsoWhereItsFirstHalfBringsAMessage) {
+    PutTruckAt(*World::FindObject("Places/Collectible_1/Road"));
+    const Control& button = ControlLayout::Get("<Gamepad>/buttonSouth");
+    for (const auto& [seconds, value] : {std::pair(0.0f, 1.0f), {0.08f, 0}, {0.17f, 1}, {0.25f, 0}})
+        Input::Queue({VirtualPlayer::Device(DeviceKind::Gamepad), &button}, {value, 0}, Input::Time() + seconds);
+    Seconds(1);
+    EXPECT_TRUE(PopupManager::IsShowing());
+    Press("PopupInput/Accept", 0.5f);
+    AwaitDriving();
 }
 
 TEST_F(TurnTest, AQuestionOfTheFirstFramesKeepsItsKeys) {

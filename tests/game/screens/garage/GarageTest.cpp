@@ -82,10 +82,11 @@ TEST_F(Garage, IsNotLeftWhileItsNextQuestionWaitsForTheLastToClose) {
     Enter();
     Select("ENG_Hill");
     Press("GarageInput/Accept");
-    for (const char* action : {"PopupInput/Accept", "GarageInput/Accept", "GarageInput/BackToGame"}) {
-        VirtualPlayer::Press(action, 0);
-        Frames(3);
-    }
+    VirtualPlayer::Press("PopupInput/Accept", 0);
+    Frames(3);
+    The<UIGaragePanelView>().OnChoiceAcceptedButton(); // by a click, for keys would be in the middle of a double tap
+    VirtualPlayer::Press("GarageInput/BackToGame", 0);
+    Frames(3);
     Seconds(1);
     EXPECT_TRUE(The<UIGaragePanelView>().IsVisible());
     EXPECT_EQ(InputController::ActiveInput(), InputType::Popup);
