@@ -79,6 +79,8 @@ InputReading Binding::ReadUnprocessed(DeviceList devices) const {
 }
 
 InputReading Binding::Strongest(Role role, DeviceList devices) const {
+    // Halves that make up an axis count as they stand.
+    const bool isPress = role == Role::Value || role == Role::Modifier;
     InputReading strongest;
     for (const Part& part : m_Parts) {
         if (part.role != role || !part.control)
@@ -86,8 +88,6 @@ InputReading Binding::Strongest(Role role, DeviceList devices) const {
         for (const Ref<InputDevice>& device : devices) {
             if (!device)
                 continue;
-            // Halves that make up an axis count as they stand.
-            const bool isPress = role == Role::Value || role == Role::Modifier;
             const Vec2 value =
                 part.processors.Apply(isPress ? device->ReadPress(*part.control) : device->Read(*part.control));
             if (glm::length(value) > strongest.Magnitude())

@@ -1,7 +1,5 @@
 #include "game/input/HeldButtonGuard.h"
 
-#include <algorithm>
-
 namespace game {
 
 constexpr float k_DoubleTapSeconds = 0.3f;
