@@ -210,6 +210,17 @@ Routine BossSpawner::Accompany(Ref<AIEnemyController> boss, bool isRepositioned)
         OnBossGone.Raise();
 }
 
+// The story calls the chase off when its job is given up. That ends Accompany too, so the end is told here.
+void BossSpawner::OnDisable() {
+    const Ref<Object> boss = s_InstantiatedBoss;
+    if (GetObject().IsDestroyed() || !boss || boss->Parent() != &GetObject())
+        return;
+    ClearActiveBoss();
+    boss->Destroy();
+    if (!CommonObjectReferences::IsKillPending())
+        OnBossGone.Raise();
+}
+
 void BossSpawner::ReparentAudioSources(AICarController& boss, bool realtime) {
     constexpr float k_FadeSeconds = 0.3f;
     SoundManager& hub = boss.Sounds();

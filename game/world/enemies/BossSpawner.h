@@ -65,6 +65,7 @@ private:
     Ref<SplineContainer> ChooseRails() const;
     void Launch(Object& boss, Ref<RigidBody> player) const;
     Routine Accompany(Ref<AIEnemyController> boss, bool isRepositioned);
+    void OnDisable() override;
 
     float m_InitialExtraVelocity = 0; // m/s along its nose
 

@@ -96,6 +96,20 @@ TEST_F(Bosses, OnlyAVanThatIsFarBehindIsBroughtForwardAndItsSoundFades) {
     EXPECT_EQ(gone, 1);
 }
 
+TEST_F(Bosses, ACalledOffChaseEndsAtOnceAndDoesNotComeBackWithItsSpawner) {
+    int gone = 0;
+    vans.OnBossGone.Subscribe([&] { ++gone; });
+    const Ref<AICarController> van = SpawnVan({0, 0.1f, -29});
+    Frames(3);
+    vans.GetObject().SetActive(false);
+    EXPECT_EQ(gone, 1);
+    vans.GetObject().SetActive(true);
+    Frames(3);
+    EXPECT_FALSE(van);
+    EXPECT_FALSE(BossSpawner::HasActiveBoss());
+    EXPECT_EQ(gone, 1);
+}
+
 TEST_F(Bosses, ThePoseFollowsTheWayThatTheTruckGoes) {
     using enum BossSpawner::DirectionPreference;
     const std::tuple<BossSpawner::DirectionPreference, float, float> cases[] = {
