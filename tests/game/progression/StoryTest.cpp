@@ -103,6 +103,31 @@ TEST(Story, ExploreModeHidesOnlyTheEndingAndEveryMissionCanBeReplayedThere) {
     }
 }
 
+TEST(Story, NobodyTalksWhereHeIsNotNorOfWhatIsOver) {
+    TestStory story;
+    PlayMainStory(story);
+    story.PlayThrough("SIDE_01-003");
+    story.PlayThrough("SIDE_02-004");
+    story.Logic().EnterExploreMode();
+    const std::string exploring = story.Logic().SerializeState();
+    EXPECT_THAT(StoryWalker::Offers(), testing::Not(testing::ContainsRegex("LORE_(Grum1|Tourist)")));
+
+    // Each is on offer until that job has begun.
+    const struct {
+        const char *talk, *job, *start;
+    } cases[] = {{"LORE_Moss", "SIDE_01-003", "Contractor_Moss"},
+                 {"LORE_Pell", "MISSION_03-001", "Contractor_Bo"},
+                 {"LORE_Hays", "MISSION_04-002", "Contractor_Ada"},
+                 {"DIAL_Borrowed", "MISSION_04-021", "POI_Teresa"}};
+    for (const auto& [talk, job, start] : cases) {
+        story.Load(exploring);
+        story.Logic().RestartCompletedMission(story.Mission(job));
+        EXPECT_THAT(StoryWalker::Offers(), testing::HasSubstr(talk));
+        story.Take({start});
+        EXPECT_THAT(StoryWalker::Offers(), testing::Not(testing::HasSubstr(talk)));
+    }
+}
+
 TEST(Story, AReplayBringsBackItsTalksAndHidesWhatCameLaterButLeavesServicesOpen) {
     TestStory story;
     story.Take({"POI_Teresa", "Contractor_Ada", "Contractor_Moss", "Ford", "Garage_Amber", "Contractor_Ada", "Ford"});
