@@ -1,7 +1,10 @@
 #include "tests/support/TestStory.h"
 
 #include "engine/platform/Prefs.h"
+#include "game/cargo/GeneralCargoController.h"
 #include "game/session/GameProgressController.h"
+
+#include <random>
 
 namespace test {
 
@@ -46,6 +49,29 @@ void TestStory::PlayThrough(const std::string& missionId) {
             Logic().ReportMissionHandicap(MissionHandicapType::BossEncountered);
         StoryWalker::TakeWithoutSaving(keeper.Config()->Steps.at(index).POI);
         ASSERT_TRUE(keeper.IsStepComplete(index)) << missionId << " wasn't offered at step " << index;
+    }
+}
+
+void TestStory::PlayAtRandom(int seed, const std::function<void(const std::string& point)>& afterTurn) {
+    std::mt19937 random(seed);
+    ProgressionLogic& logic = Logic();
+    const auto missions = ContentManager::GetAllMissions();
+    for (int turn = 0;; ++turn) {
+        ASSERT_LT(turn, 5000) << "the story doesn't end";
+        const std::vector<std::string> points = PointsWithAnOfferToTake();
+        if (points.empty())
+            return;
+        const std::string& point = points[random() % points.size()];
+        StoryWalker::TakeWithoutSaving(point);
+
+        const Ref<MissionConfig> whim = missions[random() % missions.size()];
+        if (random() % 12 == 0 && !logic.ActiveMission() && logic.CanReplayCompletedMission(whim))
+            logic.RestartCompletedMission(whim);
+        else if (random() % 20 == 0 && logic.ActiveMission()) {
+            GeneralCargoController::TryUnpackSelectedPackages(logic.ActiveMission()->Config()->MissionId);
+            logic.AbortMission(logic.ActiveMission()->Config());
+        }
+        ASSERT_NO_FATAL_FAILURE(afterTurn(point));
     }
 }
 

@@ -21,10 +21,12 @@ public:
     static std::vector<std::string> PointsWithAnOfferToTake();
 
     // As if the game had been saved with this text and started again.
-    void Load(const std::string& savedText);
+    static void Load(const std::string& savedText);
     void Take(std::initializer_list<const char*> points);
     // Passes the steps of a revealed or replayed mission, in their order.
     void PlayThrough(const std::string& missionId);
+    // Takes offers at random until none is left, now and then replaying or giving up in between.
+    void PlayAtRandom(int seed, const std::function<void(const std::string& point)>& afterTurn);
 };
 
 } // namespace test

@@ -10,7 +10,6 @@
 #include "game/truck/parts/SkillSetting.h"
 #include "tests/support/TestStory.h"
 
-#include <random>
 #include <regex>
 #include <set>
 
@@ -30,33 +29,13 @@ std::string ImportantOffers(const ProgressionLogic& logic) {
     return offers;
 }
 
-// Takes offers at random until none is left, now and then replaying or giving up in between.
-void PlayAtRandom(TestStory& story, int seed) {
-    std::mt19937 random(seed);
-    ProgressionLogic& logic = story.Logic();
-    const auto missions = ContentManager::GetAllMissions();
-    for (int turn = 0;; ++turn) {
-        ASSERT_LT(turn, 5000) << "the story doesn't end";
-        const std::vector<std::string> points = TestStory::PointsWithAnOfferToTake();
-        if (points.empty())
-            return;
-        const std::string& point = points[random() % points.size()];
-        StoryWalker::TakeWithoutSaving(point);
-
-        const Ref<MissionConfig> whim = missions[random() % missions.size()];
-        if (random() % 12 == 0 && !logic.ActiveMission() && logic.CanReplayCompletedMission(whim))
-            logic.RestartCompletedMission(whim);
-        else if (random() % 20 == 0 && logic.ActiveMission()) {
-            GeneralCargoController::TryUnpackSelectedPackages(logic.ActiveMission()->Config()->MissionId);
-            logic.AbortMission(logic.ActiveMission()->Config());
-        }
-
-        // What the points have come to show is what they would show after a new start.
-        ProgressionLogic restarted;
-        restarted.InitializePerSaveGame(ContentManager::ActiveInstance()->Content(), logic.SerializeState());
-        restarted.InitializePerScene(ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(point)));
-        ASSERT_EQ(ImportantOffers(logic), ImportantOffers(restarted)) << "after " << point;
-    }
+// What the points have come to show is what they would show after a new start.
+void ExpectSameAfterARestart(const std::string& point) {
+    ProgressionLogic& logic = *ContentManager::ProgressionLogic();
+    ProgressionLogic restarted;
+    restarted.InitializePerSaveGame(ContentManager::ActiveInstance()->Content(), logic.SerializeState());
+    restarted.InitializePerScene(ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(point)));
+    ASSERT_EQ(ImportantOffers(logic), ImportantOffers(restarted)) << "after " << point;
 }
 
 void PlayMainStory(TestStory& story) {
@@ -72,7 +51,7 @@ TEST(Story, EveryMissionEndsInWhateverOrderOffersAreTaken) {
     for (int seed = 0; seed < 50; ++seed) {
         SCOPED_TRACE(Format("seed {}", seed));
         story.Load("");
-        ASSERT_NO_FATAL_FAILURE(PlayAtRandom(story, seed));
+        ASSERT_NO_FATAL_FAILURE(story.PlayAtRandom(seed, ExpectSameAfterARestart));
         EXPECT_EQ(story.Logic().CountCompletedMissions(), std::ssize(ContentManager::GetAllMissions()));
         EXPECT_EQ(story.Logic().ActiveMission(), nullptr);
         EXPECT_THAT(GeneralCargoController::GetPackagesOnTruck(), testing::IsEmpty());
@@ -90,7 +69,7 @@ TEST(Story, ExploreModeHidesOnlyTheEndingAndEveryMissionCanBeReplayedThere) {
     EXPECT_EQ(story.Logic().ProgressionMaskPoint(), (ProgressionPoint{14, 0}));
     EXPECT_FALSE(story.Logic().IsMissionCompleteInProgression(&story.Keeper("MISSION_04-021")));
 
-    ASSERT_NO_FATAL_FAILURE(PlayAtRandom(story, 1));
+    ASSERT_NO_FATAL_FAILURE(story.PlayAtRandom(1, ExpectSameAfterARestart));
     ASSERT_EQ(story.Logic().CountCompletedMissions(), std::ssize(ContentManager::GetAllMissions()));
     for (const auto& mission : ContentManager::GetAllMissions()) {
         if (!story.Logic().CanReplayCompletedMission(mission)) {
