@@ -20,7 +20,8 @@ class Mesh : public Asset {
     DESCRIBED(Mesh)
 
     Mesh() = default;
-    explicit Mesh(MeshData data) : m_Data(std::move(data)) {}
+    explicit Mesh(MeshData data, std::vector<VertexBlend> blends = {})
+        : m_Data(std::move(data)), m_Blends(std::move(blends)) {}
 
     void LoadFile(std::string bytes) override;
 

@@ -119,7 +119,7 @@ int DamageHandler::Deform(Deformable& part, const VehicleCollision& hit) const {
     if (!renderer || !renderer->mesh || HasAnyTag(*renderer, deformationIgnoreTags))
         return 0;
     if (renderer->mesh != part.dented.get()) {
-        part.dented = std::make_unique<Mesh>(renderer->mesh->Data());
+        part.dented = std::make_unique<Mesh>(renderer->mesh->Data(), renderer->mesh->Blends());
         renderer->mesh = part.dented.get();
     }
 

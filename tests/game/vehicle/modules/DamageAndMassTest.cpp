@@ -14,7 +14,8 @@ protected:
         track.Seconds(0.3f);
     }
 
-    TestTrack track{{.changes = R"("components": {"DamageHandler": {}})"}};
+    TestTrack track{{.changes = R"("components": {"DamageHandler": {}}, "children": [
+        {"name": "Glow", "components": {"MeshRenderer": {"mesh": "Meshes/Square"}}}])"}};
     Ref<Object> wall = track.Spawn(R"({"position": [0, 1, 3.5], "components": {"BoxCollider": {"size": [9, 4, 1]}}})");
     DamageHandler& handler = *track.truck->Get<DamageHandler>();
     MeshRenderer& shell = *track.truck->FindChild("Model/Body")->Get<MeshRenderer>();
@@ -39,6 +40,9 @@ TEST_F(VehicleDamage, ACrashHarmsAndDentsTheFrontUntilRepaired) {
         }
     }
     EXPECT_GT(dents, 0);
+
+    const Mesh& glow = *track.truck->FindChild("Glow")->Get<MeshRenderer>()->mesh;
+    EXPECT_EQ(glow.Blends().size(), glow.Data().vertices.size());
 
     Crash(); // within the time-out
     EXPECT_EQ(handler.Damage, damage);
