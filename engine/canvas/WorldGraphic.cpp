@@ -7,6 +7,7 @@ DESCRIBE(WorldGraphic) {
     FIELD(size);
     FIELD(unitsPerMetre);
     FIELD(shader);
+    FIELD(queue);
     STATE(boundsGrowth);
 }
 
@@ -23,6 +24,7 @@ void WorldGraphic::Repaint(const std::function<void(Painter&, const Rect&)>& pai
         m_Painter = std::make_unique<Painter>(k_AtlasSize);
         m_Material.shading = Shading::Blended;
         m_Material.shader = shader;
+        m_Material.queue = queue;
         m_Material.properties.Set("_MainTex", Ref<Texture>(&m_Painter->AtlasTexture()));
     }
     m_Painter->Record(1, [&](Painter& painter) {

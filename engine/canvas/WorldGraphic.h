@@ -16,6 +16,7 @@ class WorldGraphic : public MeshRenderer {
     Vec2 size{4, 1};           // metres
     float unitsPerMetre = 100; // of what is painted; also the pixels that it is rasterised with
     std::string shader;        // by name, in place of the lit one
+    int queue = -1;            // as a material's
     float boundsGrowth = 0;    // metres on every axis, for what reaches out of the box
 
 protected:
