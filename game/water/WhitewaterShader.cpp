@@ -42,7 +42,7 @@ void main() {
 const std::string k_Rows = "#define NOISE_ROWS 100.0\n";
 
 const Shader k_Whitewater("Effects/Whitewater", RenderQueue::Transparent, {},
-                          {MeshPass(k_Overlaid, k_Rows + k_Vertex, k_Rows + glsl::k_Noise + k_Fragment)});
+                          {MeshPass(k_OverlaidClosely, k_Rows + k_Vertex, k_Rows + glsl::k_Noise + k_Fragment)});
 
 } // namespace
 } // namespace game
