@@ -18,6 +18,7 @@ constexpr float k_LongestChunk = 200;                     // metres
 constexpr float k_KnotSpacing = 4;
 constexpr float k_ZoneWidth = 80;
 constexpr float k_EngineNose = 4; // a train's route ends this far before its rails do
+constexpr const char* k_Whole = "Materials/Whole";
 
 CellKey CellOf(Vec3 position, Vec2 size) {
     return {FloorToInt(position.z / size.y), FloorToInt(position.x / size.x)};
@@ -88,7 +89,7 @@ void LandCook::Cook() const {
                             Whitewater(),
                             Works(),
                             Scatter("Scatter"),
-                            Scatter("Figures", "Materials/Whole"),
+                            Scatter("Figures", k_Whole),
                             Scatter("Herbs", "Foliage/Herbs"),
                             Fluff(),
                             Living(),
@@ -220,7 +221,7 @@ Json LandCook::Living() const {
         }
         const auto& [recipe, name] = std::tie(planted.model->recipe, planted.model->name);
         Json& object = objects.emplace_back(Holder(Format("{}_{}", recipe, objects.size()), "MeshRenderer",
-                                                   Record({{"mesh", WriteMesh(name, planted.model->drawn)}})));
+                                                   Look(recipe, WriteMesh(name, planted.model->drawn))));
         object.Set("template", m_Recipe.living.at(recipe));
         object.Set("position", List(planted.instance.position));
         object.Set("rotation", Yaw(std::atan2(planted.instance.sinYaw, planted.instance.cosYaw)));
@@ -232,11 +233,18 @@ Json LandCook::Living() const {
     return Group("Living", std::move(objects));
 }
 
+Json LandCook::Look(const std::string& recipe, const std::string& mesh) const {
+    Json look = Record({{"mesh", mesh}});
+    if (m_Recipe.whole.contains(recipe))
+        look.Set("materials", Json::Array({k_Whole}));
+    return look;
+}
+
 // Its template breaks it, and shows the debris as the same mesh if it has one for that.
 Json LandCook::Yields(const Yielding& thing, int number) const {
     const std::string mesh = WriteMesh(thing.mesh, thing.shape.Drawn());
     const Bounds hull = thing.Hull();
-    Json whole = Holder("Whole", "MeshRenderer", Record({{"mesh", mesh}}));
+    Json whole = Holder("Whole", "MeshRenderer", Look(thing.model, mesh));
     if (const auto fitting = m_Recipe.fittings.find(thing.model); fitting != m_Recipe.fittings.end())
         whole.Set("children", Json::Array({Record({{"name", "Fitting"}, {"template", fitting->second}})}));
     const Json debris = Record({{"DebrisPath", Json::Array({0})}, {"Mesh", mesh}});

@@ -28,6 +28,7 @@ private:
     Json Living() const;
     bool IsLiving(const Planted& planted) const;
     Json Yields(const Yielding& thing, int number) const;
+    Json Look(const std::string& recipe, const std::string& mesh) const;
     Json Moods() const;
     Json Places() const;
     Json Fittings() const;
