@@ -72,10 +72,7 @@ TEST(Story, ExploreModeHidesOnlyTheEndingAndEveryMissionCanBeReplayedThere) {
     ASSERT_NO_FATAL_FAILURE(story.PlayAtRandom(1, ExpectSameAfterARestart));
     ASSERT_EQ(story.Logic().CountCompletedMissions(), std::ssize(ContentManager::GetAllMissions()));
     for (const auto& mission : ContentManager::GetAllMissions()) {
-        if (!story.Logic().CanReplayCompletedMission(mission)) {
-            EXPECT_EQ(mission->MissionId, "SIDE_01-001"); // the duck has left its pond
-            continue;
-        }
+        EXPECT_TRUE(story.Logic().CanReplayCompletedMission(mission)) << mission->MissionId;
         story.Logic().RestartCompletedMission(mission);
         story.PlayThrough(mission->MissionId);
         EXPECT_EQ(StoryWalker::OffersWithoutLore(), "none") << "after " << mission->MissionId;
@@ -105,6 +102,24 @@ TEST(Story, NobodyTalksWhereHeIsNotNorOfWhatIsOver) {
         story.Take({start});
         EXPECT_THAT(StoryWalker::Offers(), testing::Not(testing::HasSubstr(talk)));
     }
+}
+
+TEST(Story, TheDucksMissedMedalIsEarnedEvenAfterTheDuckHasLeft) {
+    TestStory story;
+    story.Logic().ForceCompleteRevealChain(story.Mission("MISSION_01-003"));
+    story.Take({"Windmill", "Church"});
+    StoryWalker::DamageCargo(80);
+    story.Take({"Windmill"});
+    const MissionKeeper& duck = story.Keeper("SIDE_01-001");
+    EXPECT_FALSE(duck.MedalGoalIsMet());
+    story.Logic().ForceCompleteRevealChain(story.Mission("MISSION_04-001"));
+    ASSERT_TRUE(story.Logic().GetDialog("DIAL_Duck")->WasShown());
+    EXPECT_THAT(StoryWalker::Offers(), testing::Not(testing::HasSubstr("Windmill"))) << "it has been paid for";
+
+    ASSERT_TRUE(story.Logic().CanReplayCompletedMission(duck.Config()));
+    story.Logic().RestartCompletedMission(duck.Config());
+    story.PlayThrough("SIDE_01-001");
+    EXPECT_TRUE(duck.MedalGoalIsMet());
 }
 
 TEST(Story, AReplayBringsBackItsTalksAndHidesWhatCameLaterButLeavesServicesOpen) {

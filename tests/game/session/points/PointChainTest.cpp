@@ -205,6 +205,7 @@ TEST(PointChain, AReplayNeitherStartsNorEndsWhenPackingIsGivenUp) {
 
 TEST(PointChain, AJobThatIsRepeatedAtItsStopIsAReplay) {
     TestPoints game;
+    game.Mission("SIDE_01-001")->AlwaysRepeatable = true; // as none is that ships
     game.Reveal("MISSION_01-003");
     for (const char* point : {"Windmill", "Church", "Windmill"})
         StoryWalker::Take(point);
