@@ -146,7 +146,7 @@ void StoryWalker::Take(const std::string& pointId, bool saves) {
 std::string StoryWalker::RefusalOf(const MissionContext& mission) {
     if (mission.ActiveMissionBlocksStartingAnother())
         return "the running mission can't be postponed";
-    if (mission.LacksCargoToReceive() || mission.LacksCargoToRequire())
+    if (mission.LacksCargo())
         return "cargo is missing";
     return mission.LacksBossEncounter() ? "nobody has given chase yet" : "";
 }

@@ -43,12 +43,9 @@ bool MissionContext::ActiveMissionBlocksStartingAnother() const {
            !active->IsReplayed();
 }
 
-bool MissionContext::LacksCargoToReceive() const {
-    return Step().ReceiveCargo && !GetExactPackagesToReceiveOnMissionStep().missingCargo.empty();
-}
-
-bool MissionContext::LacksCargoToRequire() const {
-    return Step().RequireCargo && !GetExactPackagesToRequireOnMissionStep().missingCargo.empty();
+bool MissionContext::LacksCargo() const {
+    return (Step().ReceiveCargo && !GetExactPackagesToReceiveOnMissionStep().missingCargo.empty()) ||
+           (Step().RequireCargo && !GetExactPackagesToRequireOnMissionStep().missingCargo.empty());
 }
 
 bool MissionContext::LacksBossEncounter() const {

@@ -85,8 +85,7 @@ bool POIStateHandler::DebugOpenExtras(POIExtras extras) {
 bool POIStateHandler::PlayerMeetsRequirementsForExecution() {
     if (State().MissionStep()) {
         const MissionContext mission(State().MissionStep());
-        return !mission.ActiveMissionBlocksStartingAnother() &&
-               (CargoOptional() || !(mission.LacksCargoToReceive() || mission.LacksCargoToRequire()));
+        return !mission.ActiveMissionBlocksStartingAnother() && (CargoOptional() || !mission.LacksCargo());
     }
     if (State().Dialog() || State().HasExtras(POIExtras::FastTravel) || State().HasExtras(POIExtras::Garage) ||
         State().HasExtras(POIExtras::Exchange))
@@ -109,7 +108,7 @@ void POIStateHandler::TryReportMissingCargo() {
     if (m_MissingCargoPopupShown || IsChainActive() || CargoOptional() || !State().MissionStep())
         return;
     const MissionContext mission(State().MissionStep());
-    if (mission.IsFirstStep() || !mission.LacksCargoToReceive())
+    if (mission.IsFirstStep() || !mission.LacksCargo())
         return;
     m_MissingCargoPopupShown = true;
     PopupManager::ShowConfirm("INFO_POPUP_MISSION_CARGO");

@@ -120,6 +120,17 @@ TEST(PointChain, MissingCargoIsToldOnceAVisitAndWheneverOneAsksUnlessItIsOptiona
     EXPECT_EQ(game.Logic().GetMission("MISSION_01-001")->Log().PackagesQuality(), "AAAA");
 }
 
+TEST(PointChain, WhoeverOnlyLooksAtTheLoadSaysThatItIsMissing) {
+    TestPoints game;
+    game.Reveal("MISSION_01-003");
+    StoryWalker::Take("Contractor_Ada");
+    LoseFirstPackage();
+    game.Take("Lore_charcoal_burner");
+    game.AnswerPopup();
+    game.AwaitDriving();
+    EXPECT_FALSE(game.Logic().ActiveMission()->IsStepComplete(1));
+}
+
 TEST(PointChain, WhatIsLeftBehindLiesOutOfTheTrucksReach) {
     TestPoints game;
     game.PutTruckAt("Windmill");
