@@ -61,6 +61,7 @@ class GameProgressController final : public Component, public SavedTexts {
 
 private:
     static void SeedExploreSlot(const SaveSnapshot& source);
+    static void GiveBackScrapOfSavedCargo();
     static bool SetCheckpointAtTeresa(); // false when no scene has that point
 
     void Initialization();

@@ -1,6 +1,7 @@
 // GameProgressController: making the explore slot.
 #include "engine/platform/Prefs.h"
 #include "game/progression/ContentManager.h"
+#include "game/progression/content/ContentCollection.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/cloud/CloudSaveSync.h"
@@ -46,12 +47,33 @@ void GameProgressController::SeedExploreSlot(const SaveSnapshot& source) {
     SaveSlot::SavePrefs();
 }
 
+// The saved cargo goes, but scrap that nobody has sold must not: for each piece one used pile of its kind lies there
+// again.
+void GameProgressController::GiveBackScrapOfSavedCargo() {
+    const std::optional<CargoData> cargo = LoadCargo();
+    const Ref<ContentCollection> content = ContentManager::ActiveInstance()->Content();
+    if (!cargo || !content)
+        return;
+    SceneStoredData stored(DestructableEnviroJson());
+    const auto giveBackPileOf = [&](const std::string& packageId) {
+        for (const SceneData& scene : content->Scenes)
+            for (const ScrapPile& pile : scene.Config->ScrapPiles)
+                if (pile.PackageId == packageId && stored.GiveBackObject(scene.SceneName, pile.StoredId))
+                    return;
+    };
+    for (const auto& package : cargo->Content)
+        if (package->IsScrapSource())
+            giveBackPileOf(package->PackageId);
+    SetDestructableEnviroJson(stored.ToSerializedString());
+}
+
 void GameProgressController::ConvertExploreSlotIfNeeded() {
     const Ref<ProgressionLogic> progression = ContentManager::ProgressionLogic();
     const Ref<ContentManager> content = ContentManager::ActiveInstance();
     if (!progression || !content || progression->IsExploreMode())
         return;
     progression->EnterExploreMode();
+    GiveBackScrapOfSavedCargo();
     ClearSavedPosition();
     if (!SetCheckpointAtTeresa())
         Log::Warning("[Explore] No scene contains POI '{}', the explore slot keeps no checkpoint", TeresaRestartPoiId);

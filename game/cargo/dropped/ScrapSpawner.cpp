@@ -1,5 +1,7 @@
 #include "game/cargo/dropped/ScrapSpawner.h"
 
+#include "engine/scene/Assets.h"
+#include "engine/scene/Validation.h"
 #include "game/cargo/PackageData.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/foundation/settings/GameplaySetup.h"
@@ -17,6 +19,14 @@ DESCRIBE(ScrapSpawner) {
     FIELD(m_MaxAllowedVehicleVelocityToPickupPackage);
     FIELD(m_RequireDetectorToReveal);
     OPERATION(IsRevealed);
+}
+
+void ScrapSpawner::Validate(Validation& validation) {
+    ValidateStoredId(validation);
+    const Ref<SceneConfig> config = Assets::Load<SceneConfig>(validation.sceneName);
+    const auto isThis = [this](const ScrapPile& it) { return it.StoredId == StoredId && it.PackageId == m_ScrapId; };
+    if (StoreState && !(config && std::ranges::any_of(config->ScrapPiles, isThis)))
+        validation.Error("the scene's configuration has no ScrapPile {} of {}", StoredId, m_ScrapId);
 }
 
 bool ScrapSpawner::IsScrapMachineUnlocked() {

@@ -15,6 +15,7 @@ class ScrapSpawner final : public PotentialStoredId {
     bool IsRevealed() const { return m_AlreadyRevealed; }
     void SpawnScrap();
 
+    void Validate(Validation& validation) override;
     void OnFirstFrame() override;
 
 private:

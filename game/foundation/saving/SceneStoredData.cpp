@@ -36,6 +36,11 @@ void SceneStoredData::SetObjectDestroyed(const std::string& id) {
     m_SceneToDestructableIds[Scenes::CurrentName()].Insert(id);
 }
 
+bool SceneStoredData::GiveBackObject(const std::string& scene, const std::string& id) {
+    auto* ids = m_SceneToDestructableIds.Find(scene);
+    return ids && ids->Erase(id);
+}
+
 std::string SceneStoredData::ToSerializedString() const {
     std::vector<std::string> lines;
     for (const auto& [scene, ids] : m_SceneToDestructableIds) {

@@ -17,9 +17,11 @@ public:
     static SceneStoredData* Current();
     static void SetCurrent(std::optional<SceneStoredData> stored);
 
-    // Both of the current scene.
+    // These two are of the current scene.
     bool IsObjectDestroyed(const std::string& id) const;
     void SetObjectDestroyed(const std::string& id);
+    // Of any scene; false if it wasn't destroyed.
+    bool GiveBackObject(const std::string& scene, const std::string& id);
 
     std::string ToSerializedString() const;
 

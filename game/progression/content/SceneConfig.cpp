@@ -32,6 +32,11 @@ DESCRIBE(SceneGateReference) {
     FIELD(TargetSceneGateId);
 }
 
+DESCRIBE(ScrapPile) {
+    FIELD(StoredId);
+    FIELD(PackageId);
+}
+
 DESCRIBE(RouteSplineEntry) {
     FIELD(Id);
     FIELD(Prefab);
@@ -48,6 +53,7 @@ DESCRIBE(SceneConfig) {
     FIELD(MapSheet);
     FIELD(SheetLocalToMapMat);
     FIELD(RouteSplines);
+    FIELD(ScrapPiles);
 }
 
 DESCRIBE(SceneData) {

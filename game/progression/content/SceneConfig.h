@@ -1,4 +1,5 @@
-// What the story knows of a scene without loading it: its points of interest, its gates and its place on the map.
+// What the story knows of a scene without loading it: its points of interest, its gates, its place on the map and its
+// scrap.
 #pragma once
 
 #include "game/progression/content/ConditionalHandler.h"
@@ -59,6 +60,13 @@ struct SceneGateReference {
     std::string TargetSceneGateId;
 };
 
+// A pile that is taken once, and can be given back.
+struct ScrapPile {
+    DESCRIBED(ScrapPile)
+    std::string StoredId;
+    std::string PackageId; // what it becomes
+};
+
 struct RouteSplineEntry {
     DESCRIBED(RouteSplineEntry)
     std::string Id;
@@ -87,6 +95,7 @@ class SceneConfig : public Asset {
     Ref<Asset> MapSheet;
     Mat4 SheetLocalToMapMat{1};
     std::vector<RouteSplineEntry> RouteSplines;
+    std::vector<ScrapPile> ScrapPiles;
 };
 
 // An entry of the content's scene list.

@@ -1,4 +1,5 @@
 #include "engine/platform/Prefs.h"
+#include "game/cargo/PackageData.h"
 #include "game/foundation/GeneralMediator.h"
 #include "game/progression/ProgressionLogic.h"
 #include "game/session/GameProgressController.h"
@@ -43,6 +44,28 @@ TEST(ExploreSlot, OpensTheCompletedStoryAfterANewGameAndLeavesThatAlone) {
     CloudSaveSync::SwitchSlot(SaveSlotType::Explore);
     Saves::ConvertExploreSlotIfNeeded();
     EXPECT_EQ(Saves::CurrentSaveJson(), "AmberValley#Ford");
+}
+
+TEST(ExploreSlot, GivesBackOnePileForEachPieceOfScrapThatTheStoryLeftUnsold) {
+    TestStory story;
+    const auto scrap = [](const char* kind, PackageState state) {
+        auto piece = std::make_shared<PackageData>();
+        piece->PackageId = kind;
+        piece->PackageSource = PackageData::ScrapSource;
+        piece->State = state;
+        return piece;
+    };
+    Saves::SaveGame("ColdWater", "Old_dam");
+    Saves::SetCurrentCargoJson(WriteRecord(
+        CargoData({scrap("PKG_Scrap30", PackageState::OnTruck), scrap("Scrap_1x1x1", PackageState::Dropped)})));
+    Saves::SetDestructableEnviroJson("AmberValley;Pick1Scrp2\nColdWater;Scrp3Scrp4");
+    Saves::MarkGameCompleted();
+
+    ASSERT_TRUE(Saves::TryPrepareExploreSlot());
+    CloudSaveSync::SwitchSlot(SaveSlotType::Explore);
+    Saves::ConvertExploreSlotIfNeeded();
+    EXPECT_EQ(Saves::DestructableEnviroJson(), "AmberValley;Pick1\nColdWater;Scrp3");
+    EXPECT_EQ(Saves::CurrentCargoJson(), "");
 }
 
 TEST(StoryPeak, OnlyAFurtherOrLaterRecordReplacesIt) {
