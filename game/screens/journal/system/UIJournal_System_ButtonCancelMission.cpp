@@ -1,5 +1,6 @@
 #include "game/screens/journal/system/UIJournal_System_ButtonCancelMission.h"
 
+#include "engine/canvas/Image.h"
 #include "game/localisation/TranslatedText.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
@@ -9,12 +10,18 @@ namespace game {
 
 DESCRIBE(UIJournal_System_ButtonCancelMission) {
     BASE(UIJournal_System_ViewButton);
+    FIELD(m_Icon);
+    FIELD(m_RestartIcon);
 }
 
 void UIJournal_System_ButtonCancelMission::OnFrame() {
-    if (!m_TranslatedLabel)
+    if (!m_TranslatedLabel) {
         m_TranslatedLabel = GetObject().FindInChildren<TranslatedText>(Search::IncludeInactive);
-    const char* key = IsActiveMissionBinding() ? "UI_JOURNAL_GAME_RESTART" : "UI_JOURNAL_GAME_ABORT";
+        m_GiveUpIcon = m_Icon->sprite;
+    }
+    const bool restarts = IsActiveMissionBinding();
+    m_Icon->sprite = restarts ? m_RestartIcon : m_GiveUpIcon;
+    const char* key = restarts ? "UI_JOURNAL_GAME_RESTART" : "UI_JOURNAL_GAME_ABORT";
     if (m_TranslatedLabel->TextForGamepad != key)
         m_TranslatedLabel->UpdateKeys(key);
 }

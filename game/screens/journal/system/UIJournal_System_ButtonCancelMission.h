@@ -3,6 +3,11 @@
 
 #include "game/screens/journal/system/UIJournal_System_ViewButton.h"
 
+namespace engine {
+class Image;
+class Sprite;
+} // namespace engine
+
 namespace game {
 
 class TranslatedText;
@@ -18,6 +23,9 @@ private:
     void OnFrame() override;
 
     Ref<TranslatedText> m_TranslatedLabel;
+    Ref<Image> m_Icon;
+    Ref<Sprite> m_GiveUpIcon;
+    Ref<Sprite> m_RestartIcon;
 };
 
 } // namespace game

@@ -1,4 +1,6 @@
 // The journal's system actions.
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Sprite.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/foundation/settings/GameSetup.h"
@@ -19,6 +21,7 @@ protected:
         for (const auto button : Panel().GetObject().FindAllInChildren<UIJournal_System_ViewButton>())
             names.push_back(button->IsAvailable() ? button->Name() : "(" + button->Name() + ")");
         label = TextOf("Actions/GiveUp/Label");
+        icon = World::FindObject("Actions/GiveUp/Icon")->Get<Image>()->sprite->Name();
         Press("MenuInput/BackToGame");
         AwaitDriving();
         return Join(names, " ");
@@ -29,14 +32,14 @@ protected:
         Seconds(0.7f);
     }
 
-    std::string label; // of the button that gives up
+    std::string label, icon; // of the button that gives up
 };
 
 TEST_F(JournalSystem, OffersWhatTheStoryAllows) {
     EXPECT_EQ(Buttons(), "(Repack) Reload (GiveUp) Settings Quit");
     StoryWalker::Take("POI_Teresa");
     EXPECT_EQ(Buttons(), "Repack Reload Travel Restart GiveUp Settings Quit");
-    EXPECT_EQ(label, "Give up the job");
+    EXPECT_EQ(icon + ": " + label, "Icons/cross: Give up the job");
 
     Logic().AbortActiveMissionAndReturn();
     Logic().ForceCompleteRevealChain(Mission("MISSION_01-004"));
@@ -46,7 +49,7 @@ TEST_F(JournalSystem, OffersWhatTheStoryAllows) {
     Logic().CancelFastTravelRun();
     Logic().StartMission(Mission("MISSION_01-004"));
     EXPECT_EQ(Buttons(), "(Repack) Reload (Travel) GiveUp Settings Quit");
-    EXPECT_EQ(label, "Restart the job");
+    EXPECT_EQ(icon + ": " + label, "Icons/restart: Restart the job");
 }
 
 TEST_F(JournalSystem, AQuestionThatWasRefusedCanBeAskedAgain) {
