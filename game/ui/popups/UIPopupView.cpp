@@ -8,6 +8,7 @@
 #include "game/audio/AudioManager.h"
 #include "game/audio/music/Music.h"
 #include "game/input/InputController.h"
+#include "game/localisation/ReadyMadeText.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/ui/UIManager.h"
 
@@ -56,7 +57,8 @@ LocalText UIPopupView::Option::WithGlyph() const {
     if (device == Device::None || device == Device::Touch)
         return label;
     const auto& glyphs = device == Device::Gamepad ? s_GamepadIconKeys : s_KeyboardIconKeys;
-    return {Format("{}\u00A0{}", glyphs[size_t(slot)], label.text), label.rightToLeft};
+    const std::vector<std::string> pieces = {std::string(glyphs[size_t(slot)]), "\u00A0", label.text};
+    return {label.key.empty() ? ReadyMadeText::Line(pieces) : Join(pieces, ""), label.rightToLeft};
 }
 
 void UIPopupView::OnCreate() {
