@@ -1,8 +1,8 @@
 // GameProgressController: making the explore slot.
 #include "engine/platform/Prefs.h"
 #include "game/progression/ContentManager.h"
-#include "game/progression/content/ContentCollection.h"
 #include "game/progression/ProgressionLogic.h"
+#include "game/progression/content/ContentCollection.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/cloud/CloudSaveSync.h"
 #include "game/session/cloud/StoryPeakSave.h"

@@ -27,7 +27,7 @@ public:
     bool BeginsTheEndgame() const; // for the first time
     bool ExceedsCapacity() const;  // of the truck's default bed, with what the first step gives
     bool ActiveMissionBlocksStartingAnother() const;
-    bool LacksCargo() const; // to hand over, or to show
+    bool LacksCargo() const;         // to hand over, or to show
     bool LacksBossEncounter() const; // and the mission would end here
     CargoMatch GetExactPackagesToReceiveOnMissionStep() const;
     CargoMatch GetExactPackagesToRequireOnMissionStep() const;
