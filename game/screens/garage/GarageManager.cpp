@@ -123,9 +123,11 @@ void GarageManager::RefreshOverrideMaterials(CarPartType currentCategory) {
     if (!m_OverlayMaterial)
         return Log::Error("Overlay material is not defined! Please fill the reference in: {}", Name());
     PlayerSetup::Renderers others;
-    const PlayerSetup::Renderers highlighted = PlayerSetup->GetHighlightedRenderers(currentCategory, others);
-    if (!others.empty())
-        m_Highlight.Apply(highlighted, others, m_OverlayMaterial);
+    PlayerSetup::Renderers highlighted = PlayerSetup->GetHighlightedRenderers(currentCategory, others);
+    // A paint and the truck's own body are all of it. Gadgets without a model of their own stand out as they are.
+    if (highlighted.empty() && currentCategory != CarPartType::Skills)
+        highlighted.swap(others);
+    m_Highlight.Apply(highlighted, others, m_OverlayMaterial);
 }
 
 void GarageManager::UseUnscaledTime(Object& root) {

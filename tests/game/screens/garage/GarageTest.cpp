@@ -288,6 +288,7 @@ TEST_F(Garage, TheStageShowsThePartAndTheTruckSettlesOnItsTyres) {
 
     Select("COL_Yellow");
     EXPECT_EQ(GarageManager::Instance()->GetSourceMaterial(worn("Model/Body").at(0))->Name(), "Paint/Yellow");
+    EXPECT_EQ(worn("Model/Body").size(), 1u); // in its full colour
     Select("SUS_Armchair");
     GarageManager::Instance()->SettleCar(false);
     Seconds(2);
