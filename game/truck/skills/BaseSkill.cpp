@@ -36,14 +36,23 @@ bool BaseSkill::SkillUsed(Ref<SkillSetting> skillSetting) {
     if (skillSetting->HasCooldown() && !Clock::HasCome(m_LastTimeSkillUsed + untilRestored, now))
         return false;
 
+    RestoreIfDue(); // a held button fires before the delayed calls of its frame
     m_LastTimeSkillUsed = now;
     InvokeOnSkillUsed();
     if (duration > std::numeric_limits<float>::denorm_min()) {
         InvokeOnSkillEffectStarted();
         CallLater(duration, {this, &BaseSkill::InvokeOnSkillEffectFinished});
-        CallLater(untilRestored, {this, &BaseSkill::InvokeOnSkillRestored});
+        m_TimeOfRestore = now + untilRestored;
+        CallLater(untilRestored, {this, &BaseSkill::RestoreIfDue});
     }
     return true;
+}
+
+void BaseSkill::RestoreIfDue() {
+    if (m_TimeOfRestore && Clock::HasCome(*m_TimeOfRestore, Clock::ExactGameTime())) {
+        m_TimeOfRestore.reset();
+        InvokeOnSkillRestored();
+    }
 }
 
 void BaseSkill::InvokeOnSkillUsed() {

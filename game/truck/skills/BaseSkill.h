@@ -53,6 +53,10 @@ protected:
 
 private:
     static constexpr double k_LongAgo = 100000; // s
+
+    void RestoreIfDue();
+
+    std::optional<double> m_TimeOfRestore; // game time; none while restored
 };
 
 } // namespace game

@@ -48,7 +48,7 @@ TEST(Skills, AHeldButtonFiresAgainWhenEffectAndCooldownAreOverEvenAcrossATelepor
     yard.Seconds(10);
     EXPECT_THAT(events.Take(), ElementsAre("finished 0"));
     yard.Seconds(0.3f);
-    EXPECT_THAT(events.Take(), testing::UnorderedElementsAre("restored 0", "started 0", "used 0"));
+    EXPECT_THAT(events.Take(), ElementsAre("restored 0", "started 0", "used 0"));
 }
 
 TEST(Skills, AUseCountsAgainstTheRunningMissionButTheHornDoesNot) {
