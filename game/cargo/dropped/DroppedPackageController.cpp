@@ -85,6 +85,10 @@ void DroppedPackageController::Freeze() {
         collider->SetTrigger(true);
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
         truck->UpdateWheelCollisionNow();
+    if (const std::optional<Vec3> bank = DroppedPackagesController::BankNearest(GetObject().Position())) {
+        GetObject().SetPose(*bank, FromEuler(0, GetObject().Euler().y, 0));
+        RecordPose();
+    }
 }
 
 void DroppedPackageController::RecordPose() const {

@@ -1,10 +1,12 @@
 #include "game/cargo/dropped/DroppedPackagesController.h"
 
 #include "engine/physics/PhysicsQuery.h"
+#include "engine/scene/SplineContainer.h"
 #include "game/cargo/CargoController.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackageIdentifier.h"
 #include "game/cargo/PackagesDatabase.h"
+#include "game/cargo/dropped/TruckReach.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/foundation/startup/GameInitializer.h"
 #include "game/progression/ContentManager.h"
@@ -16,6 +18,7 @@ namespace game {
 
 DESCRIBE(DroppedPackagesController) {
     BASE(Component);
+    FIELD(m_Road);
     OPERATION(GetCargo);
 }
 
@@ -93,6 +96,14 @@ void DroppedPackagesController::RegisterDroppedPackage(DroppedPackageController&
     const PositionWithRotation pose = package.PackageIdentifier()->WorldPose();
     GeneralCargoController::DropPackage(package.ToDataWithHealth(), pose.Position, pose.Rotation);
     s_Instance->m_DroppedPackages.push_back(&package);
+}
+
+std::optional<Vec3> DroppedPackagesController::BankNearest(const Vec3& place) {
+    const Ref<SplineContainer> road = s_Instance ? s_Instance->m_Road : nullptr;
+    const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
+    if (!road || !truck)
+        return std::nullopt;
+    return TruckReach::BankNearest(place, road->Point(road->NearestT(place)), truck->GetObject().Position());
 }
 
 void DroppedPackagesController::SpawnPackage(const PackageData& record) {

@@ -5,6 +5,10 @@
 #include "game/cargo/dropped/DroppedPackageController.h"
 #include "game/foundation/kinds/PositionWithRotation.h"
 
+namespace engine {
+class SplineContainer;
+} // namespace engine
+
 namespace game {
 
 class DroppedPackagesController final : public Component {
@@ -24,6 +28,9 @@ class DroppedPackagesController final : public Component {
     // For a package that has fallen off.
     static void ApplyParent(Object& package);
     static void RegisterDroppedPackage(DroppedPackageController& package);
+
+    // Where a truck reaches what has come to lie out of reach, such as in a lake. None if it lies well.
+    static std::optional<Vec3> BankNearest(const Vec3& place);
 
     // On a spiral around the drop zone; without one, behind the truck.
     static void SpawnAbandonedPackagesAtCar(const PackageList& abandoned, Ref<Object> dropZone);
@@ -57,6 +64,7 @@ private:
                                                const PositionWithRotation& pose);
 
     static inline Ref<DroppedPackagesController> s_Instance;
+    Ref<SplineContainer> m_Road;
     std::vector<Ref<DroppedPackageController>> m_DroppedPackages;
     std::vector<PickedUp> m_PackagesToPickUp, m_DroppedPackagesToClear;
 };

@@ -1,0 +1,77 @@
+#include "tests/game/cargo/CargoChecks.h"
+
+namespace test {
+namespace {
+
+Ref<DroppedPackageController> Lost() {
+    return DroppedPackagesController::GetCargo().at(0);
+}
+
+// From the truck on the road there to that far beside it.
+Ref<PackageIdentifier> Lose(TestGame& game, float z, float side) {
+    Console::Run(Format("Place Road {}", z));
+    game.Seconds(0.5f);
+    TestLoad::Pack("PKG_Coal", 1);
+    game.Seconds(0.2f);
+    const Ref<PackageIdentifier> package = OnBed().at(0);
+    package->Rigidbody()->SetVelocity(k_Up * 9.0f);
+    EXPECT_TRUE(game.RunUntil([&] { return !package->InsideTrunk(); }, 2));
+    package->GetObject().SetPosition(TruckBody().Position() + TruckBody().Rotation() * Vec3(side, 2, 0));
+    return package;
+}
+
+// A truck between it and the road has its prompt.
+testing::AssertionResult IsOfferedFromTheRoadside(TestGame& game) {
+    const Vec3 place = Lost()->GetObject().Position();
+    Console::Run(Format("Place Road {}", place.z));
+    const float side = (Inverse(TruckBody().Rotation()) * (place - TruckBody().Position())).x;
+    Console::Run(Format("Place Road {} {}", place.z, side / 2));
+    if (game.RunUntil([] { return Lost()->IsPickable(); }, 5))
+        return testing::AssertionSuccess();
+    return testing::AssertionFailure() << "it lies " << side << " m beside the road, at " << ToText(place);
+}
+
+TEST(LostPackage, LiesWhereATruckGetsWhateverItFellInto) {
+    TestGame game("ColdWater");
+    ReadAllBubbles();
+    game.Frames(2);
+    // The lake, and the shore behind a wall.
+    for (const auto& [z, side] : {std::pair{440.0f, 24.0f}, {60, 17}}) {
+        SCOPED_TRACE(z);
+        const Ref<PackageIdentifier> package = Lose(game, z, side);
+        game.Seconds(2.5f);
+        const PositionWithRotation sunk = package->WorldPose();
+        game.Seconds(1);
+        EXPECT_TRUE(IsOfferedFromTheRoadside(game));
+
+        // A save from before it was laid there.
+        const PackageData identity = package->PackageDataId();
+        GeneralCargoController::UpdateDroppedPackage(identity, sunk.Position, sunk.Rotation);
+        DroppedPackagesController::RemovePackage(identity);
+        package->DestroyPackage();
+        DroppedPackagesController::RespawnMissingDroppedPackages();
+        game.Frames(2);
+        EXPECT_TRUE(IsOfferedFromTheRoadside(game));
+        EXPECT_LT(Distance(GeneralCargoController::GetAllDroppedPackages().at(0)->RealPosition,
+                           Lost()->GetObject().Position()),
+                  0.01f);
+    }
+}
+
+TEST(LostPackage, StaysWhereItFellIfATruckGetsThere) {
+    TestGame game("AmberValley");
+    ReadAllBubbles();
+    game.Frames(2);
+    // Behind the garage, in the ford, and in the mud.
+    for (const auto& [z, side] : {std::pair{281.0f, -19.0f}, {372, 3}, {1043, 2}}) {
+        const Ref<PackageIdentifier> package = Lose(game, z, side);
+        game.Seconds(2.5f);
+        const Vec3 place = package->WorldPose().Position;
+        game.Seconds(2);
+        EXPECT_TRUE(Lost()->IsFrozen());
+        EXPECT_LT(Distance(package->WorldPose().Position, place), 0.3f) << z;
+    }
+}
+
+} // namespace
+} // namespace test
