@@ -47,8 +47,10 @@ void Application::Frame() {
     Window::PollEvents();
     if (MustPause())
         Pause();
+    Input::IsArriving = true;
     Input::Update();
     Pointers::Update();
+    Input::IsArriving = false;
     if (GameServices* services = GameServices::Get())
         services->DeliverAnswers(Clock::UnscaledFrameTime());
 

@@ -24,6 +24,8 @@ struct State {
     std::vector<QueuedChange> due;
     std::vector<Ref<InputAction>> listeners;
     std::vector<const Control*> keysGoneDown; // in this frame
+    DeviceControl lastPressed;
+    std::vector<double> pressTimes; // the latest of that button, without any other in between
     PointerState pointer;
     int nextDeviceId = 1;
 };
@@ -76,6 +78,19 @@ void Guarded(std::string_view what, auto call) {
     } catch (const std::exception& error) {
         Log::Error("An input handler of {} failed: {}", what, error.what());
     }
+}
+
+// Each finger that comes down presses the primary touch anew.
+void NotePress(const DeviceControl& pressed) {
+    static const Control& touch = ControlLayout::Get("<Touchscreen>/primaryTouch/press");
+    if (pressed.control->kind == DeviceKind::Touchscreen && pressed.control != &touch)
+        return;
+    std::vector<double>& times = s_State.pressTimes;
+    if (pressed.control != s_State.lastPressed.control || pressed.device != s_State.lastPressed.device)
+        times.clear();
+    std::erase_if(times, [](double time) { return time < Input::Time() - InputAction::k_DoublePressSeconds; });
+    times.push_back(Input::Time());
+    s_State.lastPressed = pressed;
 }
 
 void MakeCurrent(Ref<InputDevice> device) {
@@ -201,6 +216,11 @@ int64_t Input::UpdateNumber() {
     return s_UpdateNumber;
 }
 
+bool Input::IsSecondPress(const DeviceControl& pressed, double newSince) {
+    const auto& [control, times] = std::tie(s_State.lastPressed.control, s_State.pressTimes);
+    return pressed.control == control && times.size() > 1 && times.front() <= newSince;
+}
+
 void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event) {
     Guarded(action.Name(), [&] {
         ActionChanged.Raise(action, phase);
@@ -209,8 +229,11 @@ void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>
 }
 
 void Input::Apply(const DeviceControl& target, Vec2 value) {
+    const bool wasPressed = target.control->IsButton() && target.device->IsPressed(*target.control);
     if (!target.device->Write(*target.control, value))
         return;
+    if (!wasPressed && target.control->IsButton() && target.device->IsPressed(*target.control))
+        NotePress(target);
     if (value != Vec2(0.0f))
         MakeCurrent(target.device);
     if (target.control->IsButton() && value.x >= k_PressPoint) {

@@ -25,6 +25,8 @@ public:
     static inline Event<InputAction&, ActionPhase> ActionChanged;
     static inline Event<InputDevice&, DeviceChange> DeviceChanged;
     static inline Event<> AnyButtonPressed; // of any device, bound or not
+    // While keys, buttons and pointers reach their handlers: what begins then, the player has called up.
+    static inline bool IsArriving = false;
 
     static Ref<InputDevice> AddDevice(DeviceDescription description);
     static void RemoveDevice(Ref<InputDevice> device);
@@ -59,6 +61,8 @@ private:
 
     static void Register(ActionSet& set);
     static int64_t UpdateNumber();
+    // Whether it was pressed twice in quick succession, and the first time before there was what is new since then.
+    static bool IsSecondPress(const DeviceControl& pressed, double newSince);
     static void Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event);
 
     static void Apply(const DeviceControl& target, Vec2 value);

@@ -22,6 +22,9 @@ class InputAction : public Entity {
 public:
     static constexpr float k_DefaultHoldSeconds = 0.8f; // longer than anybody taps
 
+    // The second press of a double one counts only for what the first one met.
+    static constexpr double k_DoublePressSeconds = 0.3;
+
     // Made by `ActionMap::Add`. The only interaction is "Hold" or "Hold(duration=SECONDS)".
     InputAction(ActionMap& map, std::string name, std::string id, ActionType type, std::string_view processors,
                 std::string_view interactions);
@@ -38,6 +41,8 @@ public:
     void Enable();
     // Cancels the action if it is in progress.
     void Disable();
+    // Does something else from now on, which no press has met yet.
+    void Renew();
     bool IsEnabled() const { return m_Phase != ActionPhase::Disabled; }
 
     ActionPhase Phase() const { return m_Phase; }
@@ -85,6 +90,7 @@ private:
     bool m_Pressed = false;
     bool m_OwesFirstEvents = false;
     double m_StartTime = 0.0;
+    double m_NewSince = 0.0;
     // Numbers of the input updates in which these last happened.
     int64_t m_PressedIn = -1;
     int64_t m_PerformedIn = -1;

@@ -1,8 +1,10 @@
 #include "game/input/HeldButtonGuard.h"
 
-namespace game {
+#include "engine/core/Lists.h"
 
-constexpr float k_DoubleTapSeconds = 0.3f;
+#include <algorithm>
+
+namespace game {
 
 void HeldButtonGuard::EnableIgnoringHeld(ActionMap& map) {
     map.Enable();
@@ -10,17 +12,15 @@ void HeldButtonGuard::EnableIgnoringHeld(ActionMap& map) {
         if (action->Type() != ActionType::Button || !action->IsAnyButtonDown())
             continue;
         action->Disable();
-        std::erase_if(m_ActionsHeldOnEnable, [&](const HeldAction& held) { return held.action == action.get(); });
-        m_ActionsHeldOnEnable.emplace_back(action.get(), Clock::UnscaledTime());
+        AddOnce(m_ActionsHeldOnEnable, action.get());
     }
 }
 
 void HeldButtonGuard::ReleaseActionsHeldOnEnable() {
-    std::erase_if(m_ActionsHeldOnEnable, [](const HeldAction& held) {
-        const auto& [action, since] = held;
+    std::erase_if(m_ActionsHeldOnEnable, [](const Ref<InputAction>& action) {
         if (!action || !action->Map().IsEnabled())
             return true;
-        if (action->IsAnyButtonDown() || Clock::UnscaledTime() < since + k_DoubleTapSeconds)
+        if (action->IsAnyButtonDown())
             return false;
         action->Enable();
         return true;

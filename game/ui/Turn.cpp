@@ -1,6 +1,7 @@
 #include "game/ui/Turn.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/input/Input.h"
 #include "game/input/InputController.h"
 #include "game/ui/UIManager.h"
 #include "game/ui/popups/PopupManager.h"
@@ -68,9 +69,10 @@ void Turn::Open(UIViewType view, Delegate<void()> onOpen) {
     Take();
     m_IsChanging = true;
     InputController::BeginInputTransition();
-    const auto arrive = [=, this] {
+    const auto arrive = [=, this, isCalledUp = Input::IsArriving] {
         m_IsChanging = false;
-        Appear();
+        if (!isCalledUp)
+            MustBeRead();
         UIManager::SwitchCanvas(view, true);
         m_Controls.Take(UIManager::GetInputType(view));
         if (onOpen)
@@ -111,21 +113,17 @@ bool Turn::MayAct() const {
     return m_IsTaken && s_Taken.back() == this && CanHaveBeenRead() && MayAsk() && !PopupManager::IsAnswerDue();
 }
 
-void Turn::Appear() {
-    m_ReadFrom = 0;
-    if (Clock::UnscaledTime() < s_TalkEndTime + k_ReactionSeconds)
-        ComeSuddenly();
-}
-
 void Turn::Take() {
     if (std::exchange(m_IsTaken, true))
         return;
     s_Taken.push_back(this);
+    m_ReadFrom = 0;
     m_FrozenTime.Set(m_Kind <= Kind::Chain);
     if (m_Kind == Kind::Chain)
         UIManager::BeginBlurHold();
     if (m_Kind == Kind::Question) {
-        Appear();
+        if (!Input::IsArriving)
+            MustBeRead();
         m_Controls.Take(InputType::Popup);
     }
     if (m_Kind == Kind::Journey)
@@ -138,8 +136,6 @@ void Turn::GiveBack() {
     if (!m_IsTaken)
         return;
     Forget();
-    if (m_Kind == Kind::Talk)
-        s_TalkEndTime = Clock::UnscaledTime();
     m_FrozenTime.Set(false);
     if (m_Kind == Kind::Chain)
         UIManager::EndBlurHold();

@@ -23,7 +23,7 @@ public:
     // is up.
     enum class Kind { Talk, Screen, Question, Chain, Journey, Film, Kill };
 
-    // Before which nobody can have read what comes unasked.
+    // Before which nobody can have read what comes by itself.
     static constexpr float k_ReactionSeconds = 0.5f;
 
     explicit Turn(Kind kind) : m_Kind(kind) {}
@@ -55,10 +55,9 @@ public:
     // Whether this screen is in front, neither coming nor going, can have been read, and nothing waits for an answer.
     bool MayAct() const;
 
-    // For what breaks into the drive, whose presses were meant for the road. What follows a talk comes so by itself,
-    // for players hurry through those.
-    void ComeSuddenly() { m_ReadFrom = Clock::UnscaledTime() + k_ReactionSeconds; }
+    // What a press calls up answers at once. Whatever comes unasked, or follows something, first has to be read.
     bool CanHaveBeenRead() const { return Clock::UnscaledTime() >= m_ReadFrom; }
+    void MustBeRead() { m_ReadFrom = Clock::UnscaledTime() + k_ReactionSeconds; }
 
     // Whether it is coming or going.
     bool IsChanging() const { return m_IsChanging; }
@@ -76,12 +75,10 @@ public:
 
 private:
     static bool IsNoWindowUp();
-    void Appear();
     void Forget();
 
     static inline PerRun<std::vector<const Turn*>> s_Taken;
     static inline PerRun<std::vector<Delegate<void()>>> s_Waiting;
-    static inline PerRun<float> s_TalkEndTime = -k_ReactionSeconds; // unscaled
 
     const Kind m_Kind;
     bool m_IsTaken = false, m_IsChanging = false;

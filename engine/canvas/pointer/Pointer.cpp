@@ -4,6 +4,7 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/widgets/Selection.h"
 #include "engine/input/Fingers.h"
+#include "engine/input/Input.h"
 
 namespace engine {
 namespace {
@@ -36,7 +37,10 @@ void Pointer::Press(Vec2 position) {
     m_Event.delta = Vec2(0);
     m_Pressed = NearestThatTakes(PointerGesture::Press);
     m_Dragged = NearestThatTakes(PointerGesture::Drag);
-    Selection::ClearUnlessOn(m_Pressed);
+    if (IsSecondPress(m_Pressed))
+        m_Pressed = nullptr;
+    else
+        Selection::ClearUnlessOn(m_Pressed);
     Tell(m_Pressed, PointerGesture::Press, &PointerHandler::OnPointerDown);
 }
 
@@ -113,6 +117,17 @@ Ref<Object> Pointer::NearestThatTakes(PointerGesture gesture) const {
             return object;
     }
     return nullptr;
+}
+
+bool Pointer::IsSecondPress(Ref<Object> taker) {
+    const Vec2 position = m_Event.position;
+    const float slack = Fingers::TapSlack();
+    std::erase_if(m_Met, [](const Meeting& it) {
+        return it.time < Input::Time() - InputAction::k_DoublePressSeconds;
+    });
+    m_Met.push_back({Input::Time(), position, taker});
+    return std::ranges::any_of(
+        m_Met, [&](const Meeting& it) { return it.taker != taker && Distance(it.position, position) <= slack; });
 }
 
 void Pointer::Tell(Ref<Object> object, PointerGesture gesture, Message message) const {

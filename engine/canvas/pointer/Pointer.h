@@ -20,11 +20,19 @@ public:
 private:
     using Message = void (PointerHandler::*)(const PointerEvent&);
 
+    struct Meeting {
+        double time;
+        Vec2 position;
+        Ref<Object> taker;
+    };
+
     void LookAt(Vec2 position);
     void HoverOver(Ref<Object> target);
     void Drag();
     float Slack() const; // pixels that it may move before that is a drag
     Ref<Object> NearestThatTakes(PointerGesture gesture) const;
+    // Whether a press there has just met something else.
+    bool IsSecondPress(Ref<Object> taker);
     void Tell(Ref<Object> object, PointerGesture gesture, Message message) const;
 
     PointerEvent m_Event;
@@ -32,6 +40,7 @@ private:
     std::vector<Ref<Object>> m_Hovered; // the outermost first
     Ref<Object> m_Pressed;
     Ref<Object> m_Dragged;
+    std::vector<Meeting> m_Met; // by the latest presses
 };
 
 } // namespace engine

@@ -143,8 +143,8 @@ void UIGameplayPanelView::ShowKillScreen(KillReason reason) {
     if (m_KillChoiceHasMissionRestart)
         options.push_back({PopupLabels::RestartMission, Y});
     options.push_back({"KILL_POPUP_EXIT", B});
-    PopupManager::ShowSuddenChoice(GetKillReasonTextId(reason), std::move(options),
-                                   {this, &UIGameplayPanelView::OnKillChoiceSelected}, true);
+    PopupManager::ShowChoice(GetKillReasonTextId(reason), std::move(options),
+                             {this, &UIGameplayPanelView::OnKillChoiceSelected}, {}, 1, true);
 }
 
 void UIGameplayPanelView::OnKillChoiceSelected(int index) {
@@ -172,10 +172,10 @@ void UIGameplayPanelView::ShowKillzoneUI(const std::string& sceneName) {
 }
 
 void UIGameplayPanelView::ShowMissionFailedPopup(std::string textId) {
-    PopupManager::ShowSuddenChoice(
+    PopupManager::ShowChoice(
         std::move(textId),
         {{PopupLabels::LoadCheckpoint, A}, {PopupLabels::AbortMission, B}, {PopupLabels::RestartMission, Y}},
-        {this, [this](int index) { index == 0 ? ShowKillzoneUI("") : RestartOrAbort(index == 2); }}, false);
+        {this, [this](int index) { index == 0 ? ShowKillzoneUI("") : RestartOrAbort(index == 2); }});
 }
 
 void UIGameplayPanelView::ShowMissionBossPopup() {

@@ -25,10 +25,6 @@ public:
     // Runs when the right page next comes in.
     void RecordVariantToSet(Delegate<void()> refresh) { m_OnExtendedRefresh = std::move(refresh); }
     void RefreshExtendedView() { m_CurrentView = nullptr; }
-    // Whether both pages stand as they are wanted.
-    bool IsSettled() const {
-        return !IsAnimating() && m_IsMainVisible == m_IsMainDesiredVisible && m_CurrentView == m_DesiredView;
-    }
 
 private:
     bool IsAnimating() const { return m_AnimatingTimer > 0; }

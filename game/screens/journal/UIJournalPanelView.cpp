@@ -82,8 +82,7 @@ bool UIJournalPanelView::IsOpen() const {
 }
 
 bool UIJournalPanelView::TakesActions() const {
-    return m_Turn.MayAct() && !TutorialManager::IsGateActive() &&
-           (!m_AdditionalViewEnabled || m_UIJournalAnimations.IsSettled());
+    return m_Turn.MayAct() && !TutorialManager::IsGateActive();
 }
 
 UIJournalViewType UIJournalPanelView::CurrentViewType() const {
@@ -151,7 +150,12 @@ void UIJournalPanelView::ShowAdditionalView(UIJournalViewType viewType) {
 void UIJournalPanelView::OnPauseStarted() {
     m_IsPaused = true;
     CargoCounter::SetPlayersCargoEnabled(false);
-    m_Turn.Open(UIViewType::Journal, [] { AudioManager::GamePaused(true); });
+    const auto onOpen = [this] {
+        if (m_AdditionalViewEnabled)
+            m_Turn.MustBeRead(); // also when a prompt has called it up: it is taken or left for good
+        AudioManager::GamePaused(true);
+    };
+    m_Turn.Open(UIViewType::Journal, {this, onOpen});
 }
 
 // Closing.

@@ -86,31 +86,18 @@ void PopupManager::ShowConfirm(std::string textId, Delegate<void()> onClosed, st
 void PopupManager::ShowChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
                               Ref<Sprite> image, float imageScale, bool isKillscreen, std::optional<Color> imageTint,
                               PopupLayout layout) {
-    EnqueueChoice({.Layout = layout,
-                   .TextId = std::move(textId),
-                   .Options = std::move(options),
-                   .OnChosen = std::move(onChosen),
-                   .Picture = {image, imageScale, imageTint},
-                   .IsKillscreen = isKillscreen});
-}
-
-void PopupManager::ShowSuddenChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
-                                    bool isKillscreen) {
-    EnqueueChoice({.TextId = std::move(textId),
-                   .Options = std::move(options),
-                   .OnChosen = std::move(onChosen),
-                   .IsKillscreen = isKillscreen,
-                   .IsSudden = true});
-}
-
-void PopupManager::EnqueueChoice(PopupRequest request) {
-    if (request.IsKillscreen)
+    if (isKillscreen)
         AudioManager::Play(&GameAudioSettings::UIDeathStinger);
     AudioManager::Play(&GameAudioSettings::UIOpenPopup);
-    if (request.Options.size() < 2)
+    if (options.size() < 2)
         return Log::Error("PopupManager.ShowChoice requires at least 2 options.");
-    request.Type = PopupType::Choice;
-    Enqueue(std::move(request));
+    Enqueue({.Type = PopupType::Choice,
+             .Layout = layout,
+             .TextId = std::move(textId),
+             .Options = std::move(options),
+             .OnChosen = std::move(onChosen),
+             .Picture = {image, imageScale, imageTint},
+             .IsKillscreen = isKillscreen});
 }
 
 void PopupManager::ShowList(PopupLayout layout, std::string textId, std::vector<PopupListEntry> entries,
@@ -247,8 +234,6 @@ void PopupManager::ShowOptions(UIPopupView& view, const PopupRequest& request) {
     };
     view.ShowChoice(LocalText::Of(request.TextId), shown, chosen, {this, &PopupManager::OnPopupClosed},
                     request.Picture);
-    if (request.IsSudden)
-        view.ComeSuddenly();
     if (request.Layout == PopupLayout::FastTravelMenu)
         QueueFastTravelTutorial(view);
 }

@@ -43,10 +43,6 @@ class PopupManager final : public Component {
     static void ShowChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
                            Ref<Sprite> image = {}, float imageScale = 1, bool isKillscreen = false,
                            std::optional<Color> imageTint = {}, PopupLayout layout = PopupLayout::Default);
-    // A choice that breaks into the drive. Its keys are the handbrake's, so it takes none until a player can have seen
-    // it.
-    static void ShowSuddenChoice(std::string textId, std::vector<PopupChoice> options, Delegate<void(int)> onChosen,
-                                 bool isKillscreen = false);
     // Answers with the row, or -1 for back.
     static void ShowList(PopupLayout layout, std::string textId, std::vector<PopupListEntry> entries,
                          std::string backLabelId, Delegate<void(int)> onChosen, int selectedIndex = -1,
@@ -74,12 +70,10 @@ private:
         Delegate<void(int)> OnChosen;
         PopupPicture Picture;
         bool IsKillscreen = false;
-        bool IsSudden = false;
     };
 
     void OnCreate() override;
 
-    static void EnqueueChoice(PopupRequest request);
     static void Enqueue(PopupRequest request);
     void TryShowNext();
     void OnPopupClosed();

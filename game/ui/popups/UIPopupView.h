@@ -53,8 +53,6 @@ class UIPopupView : public Component {
     virtual void ShowExchange(const LocalText& text, Ref<PlayerSetup> setup, const LocalText& acceptLabel,
                               const LocalText& switchLabel, const LocalText& backLabel, Chosen onChosen,
                               Closed onClosed);
-    // The open window.
-    void ComeSuddenly() { m_Turn.ComeSuddenly(); }
     // Closes at once, and calls nobody.
     void Abort();
 

@@ -75,6 +75,24 @@ TEST_F(Widgets, AButtonIsClickedOnlyByAPressThatBeginsAndEndsOnItWhileNothingCov
     EXPECT_EQ(clicksOf({"click Hole"}), 0);
 }
 
+TEST_F(Widgets, TheSecondClickOfADoubleOneHitsNothingThatTheFirstOneHasBrought) {
+    Show(R"({"name": "Below", "template": "interface/PlainButton"}, {"name": "Go", "template": "interface/PlainButton"})");
+    CountClicks("Below");
+    const Ref<Object> go = World::FindObject("Go");
+    The<Button>("Go")->onClick.Subscribe([go] { go->SetActive(false); });
+    for (const char* hand : {"click", "tap"}) {
+        go->SetActive(true);
+        Do(Format("{} Go", hand));
+        Do(Format("{} Below", hand));
+        EXPECT_EQ(clicks, 0) << hand;
+        Seconds(0.4f);
+        Do(Format("{} Below", hand));
+        Do(Format("{} Below", hand));
+        EXPECT_EQ(std::exchange(clicks, 0), 2) << hand;
+        Seconds(0.4f);
+    }
+}
+
 TEST_F(Widgets, APressAndItsReleaseInOneFrameClick) {
     Show(R"({"name": "Go", "template": "interface/PlainButton"})");
     CountClicks("Go");

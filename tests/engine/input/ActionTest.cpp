@@ -98,6 +98,33 @@ TEST_F(ActionTest, AnActionEnabledByAHandlerDoesNotHearThatPressAndAFailingHandl
     EXPECT_EQ(log.Take("oops"), 1);
 }
 
+TEST_F(ActionTest, TheSecondPressOfADoubleOneCountsOnlyForWhatTheFirstOneMet) {
+    const auto press = [this](const char* path, float seconds) {
+        Move(path, 1);
+        Move(path, 0);
+        Seconds(seconds);
+    };
+    InputAction& met = Add(ActionType::Button, {To("<Keyboard>/enter")});
+    InputAction& come = Add(ActionType::Button, {To("<Keyboard>/enter"), To("<Keyboard>/space")});
+    std::string performed;
+    met.performed.Subscribe([&](InputAction&) { performed += 'm'; });
+    come.performed.Subscribe([&](InputAction&) { performed += 'c'; });
+    come.Disable();
+    press("<Keyboard>/enter", 0.1f);
+    come.Enable();
+    press("<Keyboard>/enter", 0);
+    EXPECT_EQ(performed, "mm");
+    press("<Keyboard>/space", 0); // another button is pressed as it is meant
+    press("<Keyboard>/enter", 0.5f);
+    EXPECT_EQ(performed, "mmcmc");
+
+    press("<Keyboard>/enter", 0.1f);
+    come.Renew();
+    press("<Keyboard>/enter", 0.5f);
+    press("<Keyboard>/enter", 0);
+    EXPECT_EQ(performed, "mmcmcmcmmc");
+}
+
 TEST_F(ActionTest, CompositesCombineTheirPartsAndTheStrongestBindingWins) {
     const std::vector<std::pair<const char*, const char*>> keys = {
         {"up", "<Keyboard>/w"}, {"up", "<Keyboard>/upArrow"}, {"down", "<Keyboard>/s"}, {"right", "<Keyboard>/d"}};

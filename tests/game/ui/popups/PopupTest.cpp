@@ -10,7 +10,7 @@ using enum PopupButtonSlot;
 
 class PopupTest : public testing::Test, protected TestInterface {
 protected:
-    void Ask(float seconds = 0.3f) {
+    void Ask(float seconds = 0.6f) {
         PopupManager::ShowChoice("Well?", options, Answer());
         Seconds(seconds);
     }
@@ -78,17 +78,21 @@ TEST_F(PopupTest, AMessageLetsTheRoadGoOnAndTheQuestionBehindItWait) {
     EXPECT_TRUE(Turn::IsRoadFree());
 }
 
-TEST_F(PopupTest, OneThatBreaksIntoTheDriveHearsNoKeyBeforeItCanHaveBeenSeen) {
-    for (const bool isSudden : {false, true})
-        for (const char* command : {"press pad PopupInput/ChooseEast", "press keyboard PopupInput/ChooseEast"}) {
-            (isSudden ? PopupManager::ShowSuddenChoice("Well?", options, Answer())
-                      : PopupManager::ShowChoice("Well?", options, Answer()));
-            Do(command, 0.6f);
-            EXPECT_EQ(answers.empty(), isSudden) << command;
-            if (isSudden)
-                Do(command, 0.5f);
-            EXPECT_EQ(std::exchange(answers, {}), std::vector{1}) << command;
-        }
+TEST_F(PopupTest, OneThatAPressCallsUpAnswersAtOnceAndAnyOtherOnceItCanHaveBeenRead) {
+    InputController::DrivingInput().UIInteractions.performed.Subscribe(
+        [this](InputAction&) { PopupManager::ShowChoice("Well?", options, Answer()); });
+    for (const char* command : {"press pad PopupInput/ChooseEast", "press keyboard PopupInput/ChooseEast",
+                                "click Popups/Default/Content/First"}) {
+        Do("press UIInteractions", 0.25f);
+        Do(command, 0.5f);
+        EXPECT_EQ(std::exchange(answers, {}), std::vector{1}) << command;
+
+        Ask(0.2f);
+        Do(command, 0.4f);
+        EXPECT_TRUE(answers.empty()) << command;
+        Do(command, 0.5f);
+        EXPECT_EQ(std::exchange(answers, {}), std::vector{1}) << command;
+    }
 }
 
 TEST_F(PopupTest, ATimedOneLeavesTheGameAloneAndEndsInRealTime) {
