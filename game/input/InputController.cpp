@@ -164,6 +164,12 @@ bool InputController::IsDrivingInputActive() {
     return s_Mute.depth == 0 && IsOn(InputType::Gameplay);
 }
 
+void InputController::RenewCurrent() {
+    for (const Context& context : s_State.contexts)
+        if (context.isOn && s_State.actions)
+            s_State.actions->Map(context.map).Renew();
+}
+
 void InputController::MuteCurrent() {
     if (s_Mute.depth++ > 0)
         return;

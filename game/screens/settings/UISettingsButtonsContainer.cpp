@@ -7,6 +7,7 @@
 #include "game/audio/AudioManager.h"
 #include "game/foundation/saving/SaveSlot.h"
 #include "game/foundation/startup/VersionInfo.h"
+#include "game/input/InputController.h"
 #include "game/screens/settings/UISettingsActionButton.h"
 #include "game/screens/settings/UISettingsDropDownHelper.h"
 #include "game/screens/settings/UISettingsDropDownList.h"
@@ -54,6 +55,7 @@ void UISettingsButtonsContainer::Show() {
     m_RightPanelButtonsContainer->GetObject().SetActive(true);
     RefreshElements();
     SelectElement(0);
+    InputController::RenewCurrent();
 }
 
 void UISettingsButtonsContainer::Hide() {
@@ -63,8 +65,11 @@ void UISettingsButtonsContainer::Hide() {
 }
 
 void UISettingsButtonsContainer::SubmitCurrentElement() {
-    if (const Ref<UISettingsElementBase> element = CurrentElement(); element && element->IsAvailableToClick())
-        element->Submit();
+    const Ref<UISettingsElementBase> element = CurrentElement();
+    if (!element || !element->IsAvailableToClick())
+        return;
+    element->Submit();
+    InputController::RenewCurrent(); // a list has opened or closed, or the whole page has
 }
 
 void UISettingsButtonsContainer::ChangeSettingsTab() {

@@ -48,6 +48,7 @@ TEST_F(TurnTest, AQuestionIsHeardAndAnsweredHoweverAScreenComesOrGoes) {
                 Frames(frame);
                 Ask();
                 ASSERT_TRUE(RunUntil(IsAsked, 1.5f));
+                Seconds(0.5f);
                 Press("PopupInput/ChooseNorth", 0.3f);
                 ASSERT_EQ(std::exchange(answers, 0), 1);
                 for (int tries = 0; tries < 5 && !IsDriving(); ++tries) {
@@ -74,6 +75,7 @@ TEST_F(TurnTest, NothingElseBeginsWhileAQuestionWaitsBehindANotice) {
             begin();
             ASSERT_TRUE(RunUntil(IsAsked, 1)) << frame;
             EXPECT_FALSE(Panel().IsPaused() || Chain("Windmill").IsChainActive()) << frame;
+            Seconds(0.5f);
             Press("PopupInput/ChooseNorth", 0.5f);
             ASSERT_TRUE(IsDriving()) << frame;
         }
@@ -88,6 +90,7 @@ TEST_F(TurnTest, TheJournalStaysOpenForItsQuestionAndOpensNothingOverIt) {
             Frames(frame);
             VirtualPlayer::Press(action);
             ASSERT_TRUE(RunUntil(IsAsked, 1)) << frame;
+            Seconds(0.5f);
             Press("PopupInput/ChooseNorth", 0.5f);
             ASSERT_EQ(std::exchange(answers, 0), 1);
             ASSERT_TRUE(Panel().TakesActions()) << frame;

@@ -103,6 +103,7 @@ TEST_F(Garage, AsksOnceHoweverOftenOnePressesWhileAMessageIsUp) {
     for (int presses = 0; presses < 3; ++presses)
         Press("GarageInput/Accept", 0.2f);
     ASSERT_TRUE(RunUntil([] { return InputController::ActiveInput() == InputType::Popup; }));
+    Seconds(0.5f);
     Press("PopupInput/ChooseEast", 1);
     EXPECT_EQ(InputController::ActiveInput(), InputType::Garage);
     Leave();

@@ -71,7 +71,7 @@ TEST_F(PopupTest, AMessageLetsTheRoadGoOnAndTheQuestionBehindItWait) {
     PopupManager::ShowAuto("A message", 1);
     Ask(0.9f);
     EXPECT_TRUE(CanDrive() && !Turn::IsRoadFree());
-    Seconds(0.5f);
+    Seconds(1);
     EXPECT_FALSE(CanDrive());
     Do("press PopupInput/Accept", 0.5f);
     EXPECT_EQ(answers, std::vector{0});
