@@ -217,8 +217,8 @@ int64_t Input::UpdateNumber() {
 }
 
 bool Input::IsSecondPress(const DeviceControl& pressed, double newSince) {
-    const auto& [control, times] = std::tie(s_State.lastPressed.control, s_State.pressTimes);
-    return pressed.control == control && times.size() > 1 && times.front() <= newSince;
+    const std::vector<double>& times = s_State.pressTimes;
+    return pressed.control == s_State.lastPressed.control && times.size() > 1 && times.front() <= newSince;
 }
 
 void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event) {

@@ -20,6 +20,21 @@ void ForHandlers(Object& object, PointerGesture gesture, Visit visit) {
     });
 }
 
+Ref<Object> NearestThatTakes(PointerGesture gesture, Ref<Object> target) {
+    for (Ref<Object> object = target; object; object = object->Parent()) {
+        bool isTaken = false;
+        ForHandlers(*object, gesture, [&](PointerHandler&) { isTaken = true; });
+        if (isTaken)
+            return object;
+    }
+    return nullptr;
+}
+
+Ref<Object> ObjectAt(Vec2 position) {
+    const Ref<Graphic> graphic = Canvas::GraphicAt(position);
+    return graphic ? &graphic->GetObject() : nullptr;
+}
+
 } // namespace
 
 void Pointer::MoveTo(Vec2 position) {
@@ -35,9 +50,9 @@ void Pointer::Press(Vec2 position) {
     m_IsDown = true;
     m_Event.pressPosition = position;
     m_Event.delta = Vec2(0);
-    m_Pressed = NearestThatTakes(PointerGesture::Press);
-    m_Dragged = NearestThatTakes(PointerGesture::Drag);
-    if (IsSecondPress(m_Pressed))
+    m_Pressed = NearestThatTakes(PointerGesture::Press, m_Event.target);
+    m_Dragged = NearestThatTakes(PointerGesture::Drag, m_Event.target);
+    if (IsSecondPress())
         m_Pressed = nullptr;
     else
         Selection::ClearUnlessOn(m_Pressed);
@@ -49,7 +64,7 @@ void Pointer::Release(Vec2 position) {
     LookAt(position); // what lies there may have changed while the pointer stood still
     m_IsDown = false;
     const Ref<Object> pressed = std::exchange(m_Pressed, nullptr);
-    const bool isStillOver = pressed == NearestThatTakes(PointerGesture::Press);
+    const bool isStillOver = pressed == NearestThatTakes(PointerGesture::Press, m_Event.target);
     Tell(pressed, PointerGesture::Press, &PointerHandler::OnPointerUp);
     if (isStillOver)
         Tell(pressed, PointerGesture::Press, &PointerHandler::OnPointerClick);
@@ -63,14 +78,13 @@ void Pointer::Release(Vec2 position) {
 void Pointer::Scroll(Vec2 notches) {
     LookAt(m_Event.position);
     m_Event.scroll = notches;
-    Tell(NearestThatTakes(PointerGesture::Scroll), PointerGesture::Scroll, &PointerHandler::OnScroll);
+    Tell(NearestThatTakes(PointerGesture::Scroll, m_Event.target), PointerGesture::Scroll, &PointerHandler::OnScroll);
     m_Event.scroll = Vec2(0);
 }
 
 void Pointer::LookAt(Vec2 position) {
     m_Event.delta = position - std::exchange(m_Event.position, position);
-    const Ref<Graphic> graphic = Canvas::GraphicAt(position);
-    m_Event.target = graphic ? &graphic->GetObject() : nullptr;
+    m_Event.target = ObjectAt(position);
     HoverOver(m_Event.target);
 }
 
@@ -109,25 +123,15 @@ float Pointer::Slack() const {
                                                         : Fingers::TapSlack();
 }
 
-Ref<Object> Pointer::NearestThatTakes(PointerGesture gesture) const {
-    for (Ref<Object> object = m_Event.target; object; object = object->Parent()) {
-        bool isTaken = false;
-        ForHandlers(*object, gesture, [&](PointerHandler&) { isTaken = true; });
-        if (isTaken)
-            return object;
-    }
-    return nullptr;
-}
-
-bool Pointer::IsSecondPress(Ref<Object> taker) {
-    const Vec2 position = m_Event.position;
-    const float slack = Fingers::TapSlack();
-    std::erase_if(m_Met, [](const Meeting& it) {
-        return it.time < Input::Time() - InputAction::k_DoublePressSeconds;
+bool Pointer::IsSecondPress() {
+    const double earliest = Input::Time() - InputAction::k_DoublePressSeconds;
+    std::erase_if(m_PressedSpots, [=](const PressedSpot& it) { return it.time < earliest; });
+    const bool isSecond = std::ranges::any_of(m_PressedSpots, [&](const PressedSpot& it) {
+        return Distance(it.position, m_Event.position) <= Fingers::TapSlack() &&
+               it.taker != NearestThatTakes(PointerGesture::Press, ObjectAt(it.position));
     });
-    m_Met.push_back({Input::Time(), position, taker});
-    return std::ranges::any_of(
-        m_Met, [&](const Meeting& it) { return it.taker != taker && Distance(it.position, position) <= slack; });
+    m_PressedSpots.push_back({Input::Time(), m_Event.position, m_Pressed});
+    return isSecond;
 }
 
 void Pointer::Tell(Ref<Object> object, PointerGesture gesture, Message message) const {

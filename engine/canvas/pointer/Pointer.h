@@ -20,7 +20,7 @@ public:
 private:
     using Message = void (PointerHandler::*)(const PointerEvent&);
 
-    struct Meeting {
+    struct PressedSpot {
         double time;
         Vec2 position;
         Ref<Object> taker;
@@ -30,9 +30,8 @@ private:
     void HoverOver(Ref<Object> target);
     void Drag();
     float Slack() const; // pixels that it may move before that is a drag
-    Ref<Object> NearestThatTakes(PointerGesture gesture) const;
-    // Whether a press there has just met something else.
-    bool IsSecondPress(Ref<Object> taker);
+    // Whether a press there has just met something that is gone.
+    bool IsSecondPress();
     void Tell(Ref<Object> object, PointerGesture gesture, Message message) const;
 
     PointerEvent m_Event;
@@ -40,7 +39,7 @@ private:
     std::vector<Ref<Object>> m_Hovered; // the outermost first
     Ref<Object> m_Pressed;
     Ref<Object> m_Dragged;
-    std::vector<Meeting> m_Met; // by the latest presses
+    std::vector<PressedSpot> m_PressedSpots; // of the latest moments
 };
 
 } // namespace engine
