@@ -39,6 +39,7 @@ int AutomaticShifter::ChooseGear(const VehicleController& vehicle, float dt) {
                         .speed = vehicle.Speed(),
                         .throttle = input.InputSwappedThrottle(),
                         .brake = input.InputSwappedBrakes()};
+    UpdateRepeatInput(now);
     if (now.gear == k_Neutral)
         return FromNeutral(now);
     return now.gear > 0 ? FromForward(now) : FromReverse(now);
@@ -63,7 +64,17 @@ void AutomaticShifter::UpdateShiftPoints(const VehicleController& vehicle, float
     _targetDownshiftRPM = down;
 }
 
-int AutomaticShifter::FromNeutral(const Situation& now) {
+// A brake that is still down from the stop asks for no reverse, but one that is pressed at a standstill does, also
+// before the box has got to neutral.
+void AutomaticShifter::UpdateRepeatInput(const Situation& now) {
+    const bool isInDrive = now.gear != k_Neutral && now.speed > k_RollingSpeed;
+    if (isInDrive || now.throttle > k_PedalThreshold)
+        _repeatInputFlag = false;
+    else if (now.brake <= k_PedalThreshold)
+        _repeatInputFlag = true;
+}
+
+int AutomaticShifter::FromNeutral(const Situation& now) const {
     if (now.NeedsLever()) {
         if (now.lever.shiftUp || now.lever.shiftInto == k_First)
             return k_First;
@@ -71,10 +82,8 @@ int AutomaticShifter::FromNeutral(const Situation& now) {
     }
     if (now.throttle > k_PedalThreshold)
         return k_First;
-    if (now.brake <= k_PedalThreshold) {
-        _repeatInputFlag = true;
+    if (now.brake <= k_PedalThreshold)
         return k_Neutral;
-    }
     const bool reversesAtOnce = now.box.automaticTransmissionDNRShiftType == AutomaticTransmissionDNRShiftType::Auto;
     return reversesAtOnce || _repeatInputFlag ? k_Reverse : k_Neutral;
 }

@@ -9,8 +9,6 @@ class AutomaticShifter {
 public:
     // Once per physics step. The present gear means: stay.
     int ChooseGear(const VehicleController& vehicle, float dt);
-    // The box has gone to neutral: where reverse needs a repeated press, the pedals must first be let go.
-    void AwaitReleasedPedals() { _repeatInputFlag = false; }
 
     float UpshiftRPM() const { return _targetUpshiftRPM; }
     float DownshiftRPM() const { return _targetDownshiftRPM; }
@@ -19,7 +17,8 @@ private:
     struct Situation;
 
     void UpdateShiftPoints(const VehicleController& vehicle, float dt);
-    int FromNeutral(const Situation& now);
+    void UpdateRepeatInput(const Situation& now);
+    int FromNeutral(const Situation& now) const;
     int FromForward(const Situation& now) const;
     int FromReverse(const Situation& now) const;
     int HigherGear(const Situation& now) const;
@@ -27,7 +26,7 @@ private:
 
     float _targetUpshiftRPM = 0, _targetDownshiftRPM = 0;
     float _smoothedThrottleInput = 0;
-    bool _repeatInputFlag = false;
+    bool _repeatInputFlag = false; // both pedals were let go since it last rolled in gear
 };
 
 } // namespace game

@@ -48,8 +48,6 @@ void TransmissionComponent::ShiftInto(int targetGear, bool instant) {
         return;
     _shiftCoroutine.Stop(); // it can only be sitting out its ban, which begins anew
     _shiftCoroutine = vehicleController->StartRoutine(ChangeGear(targetGear, instant || isNeutralShift));
-    if (targetGear == 0)
-        _automatic.AwaitReleasedPedals();
 }
 
 // Timed in physics steps, so that a change takes equally long at every frame rate.

@@ -190,6 +190,25 @@ TEST(Transmission, ReverseCanNeedASecondPress) {
     EXPECT_EQ(track.Gearbox().Gear(), -1);
 }
 
+TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
+    for (const bool isChanging : {false, true}) {
+        TestTrack track;
+        track.Gearbox().automaticTransmissionDNRShiftType = AutomaticTransmissionDNRShiftType::RepeatInput;
+        track.Engine().FlyingStart();
+        track.body->SetConstraints(Freeze::PositionZ);
+        track.Controls().throttle = 1;
+        track.Seconds(1);
+        ASSERT_EQ(track.Gearbox().Gear(), 1);
+        if (isChanging)
+            track.Gearbox().ShiftInto(2);
+        track.Controls().throttle = 0;
+        track.Seconds(0.04f);
+        track.Controls().brakes = 1;
+        track.Seconds(0.3f);
+        EXPECT_EQ(track.Gearbox().Gear(), -1) << isChanging;
+    }
+}
+
 TEST(Differential, SplitsTorqueByItsRule) {
     using enum DifferentialComponent::Type;
     const struct {
