@@ -1,5 +1,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/render/lighting/Atmosphere.h"
 #include "engine/scene/SplineContainer.h"
 #include "game/session/GameProgressController.h"
@@ -29,6 +30,31 @@ TEST(Valleys, SolidGroundCarriesEveryMetreOfRoadAndCourse) {
                     << scene << " " << name << " at z " << point.z;
             }
         }
+    }
+}
+
+TEST(Valleys, ATruckGlancesOffWhateverIsLongAndSmooth) {
+    const std::map<std::string, std::vector<float>> places{{"AmberValley", {870, 960}}, {"ColdWater", {370, 800}}};
+    for (const auto& [scene, middles] : places) { // a wall, the trestle's railing, a quay, a wall
+        TestGame game(scene);
+        game.Seconds(1);
+        const Ref<SplineContainer> road = World::FindObject("Land/Road")->Get<SplineContainer>();
+        const Ref<RigidBody> truck = PlayerCar::ActiveInstance()->Get<RigidBody>();
+        for (const float middle : middles)
+            for (float z = middle; z < middle + 9; z += 0.9f) {
+                const auto wallAt = [&](float where) {
+                    const Vec3 onRoad = road->Point(road->NearestT({0, 0, where})) + k_Up;
+                    return PhysicsQuery::Ray(onRoad, k_Right, 15, {LayerMask::Of(Layer::Obstacles)}).value().point;
+                };
+                const Vec3 wall = wallAt(z), along = Normalized(wallAt(z + 1) - wall);
+                const Vec3 way = AngleAxis(14, k_Up) * along;
+                truck->GetObject().SetPosition(wall - way * 5.0f - k_Right - 0.8f * k_Up);
+                truck->GetObject().SetRotation(LookRotation(way));
+                truck->SetVelocity(way * 20.0f);
+                truck->SetAngularVelocity(Vec3(0));
+                game.Seconds(0.5f);
+                EXPECT_GT(Dot(truck->Velocity(), along), 13) << scene << " at z " << z;
+            }
     }
 }
 

@@ -14,13 +14,43 @@ namespace {
 
 constexpr float k_ContactRange = 0.02f; // m; points are kept up to this gap
 
-// How a triangle pushes something. A box that slides over the ground would catch on the edges between its triangles, so
-// one that it can lie on pushes along its normal only. And the library pushes by the shortest way out, which for a thin
-// part, such as a side of the bed, may lead on into the ground: there a truck would hang. So whatever has its middle in
-// front is pushed to the front.
-struct Face {
-    Vec3 normal;
-    bool carries, isFaced;
+// How a triangle pushes something. The library pushes by the shortest way out, and knows no neighbours: whatever slides
+// over the ground or along a wall would catch on the edges between triangles. And for a thin part, such as a side of
+// the bed, that way may lead on into the ground, where a truck would hang. So what something can lie on pushes along
+// its normal only, whatever has its middle in front is pushed to the front, and over an edge only where the surface
+// ends.
+class Face {
+public:
+    Face(const PlacedShape& mesh, const Vec3& normal, bool carries, bool isFaced)
+        : m_Mesh(mesh), m_Normal(normal), m_Carries(carries), m_IsFaced(isFaced) {}
+
+    // None if that is for a neighbour to do.
+    std::optional<Vec3> Push(const Vec3& point, const Vec3& shortest) const {
+        constexpr float k_Inwards = -0.1f; // an edge may push a little that way
+        constexpr float k_Straight = 0.99f;
+        const float share = Dot(m_Normal, shortest);
+        if (m_Carries || (m_IsFaced && share < k_Inwards))
+            return m_Normal;
+        if (std::abs(share) > k_Straight || !GoesOn(point, shortest))
+            return shortest;
+        return m_IsFaced ? std::optional(m_Normal) : std::nullopt;
+    }
+
+private:
+    // Whether the mesh has more surface in that direction from a point on it.
+    bool GoesOn(const Vec3& point, const Vec3& direction) const {
+        constexpr float k_Seam = 0.01f, k_Further = 0.05f; // m
+        const Vec3 from = m_Mesh.pose.ToLocal(point), way = m_Mesh.pose.DirectionToLocal(direction);
+        return m_Mesh.shape.Mesh()->AnyIn(Bounds::At(from).Grown(k_Seam), [&](const Triangle& neighbour) {
+            const auto isFurther = [&](const Vec3& corner) { return Dot(corner - from, way) > k_Further; };
+            return (isFurther(neighbour.a) || isFurther(neighbour.b) || isFurther(neighbour.c)) &&
+                   neighbour.Touches(from, k_Seam);
+        });
+    }
+
+    const PlacedShape& m_Mesh;
+    Vec3 m_Normal;
+    bool m_Carries, m_IsFaced;
 };
 
 class FaceResult final : public btManifoldResult {
@@ -28,10 +58,8 @@ public:
     using btManifoldResult::btManifoldResult;
 
     void addContactPoint(const btVector3& normal, const btVector3& point, btScalar depth) override {
-        constexpr float k_Inwards = -0.1f; // an edge may push a little that way
-        const bool usesFace =
-            face && (face->carries || (face->isFaced && Dot(face->normal, FromBullet(normal)) < k_Inwards));
-        btManifoldResult::addContactPoint(usesFace ? ToBullet(face->normal) : normal, point, depth);
+        if (const auto push = face ? face->Push(FromBullet(point), FromBullet(normal)) : FromBullet(normal))
+            btManifoldResult::addContactPoint(ToBullet(*push), point, depth);
     }
 
     const Face* face = nullptr;
@@ -89,7 +117,7 @@ void Contact::FindPoints() {
         AnyTriangleNear(one, Vec3(0.0f), k_ContactRange, other, [&](const Triangle& triangle) {
             const auto isFacedBy = [&](const Vec3& point) { return Dot(triangle.normal, point - triangle.a) > 0.0f; };
             const Vec3 normal = other.pose.rotation * triangle.normal;
-            const Face face{normal, normal.y > 0.5f && isFacedBy(inside), isFacedBy(middle)};
+            const Face face(other, normal, normal.y > 0.5f && isFacedBy(inside), isFacedBy(middle));
             const BulletTriangle piece(triangle, other.pose);
             AddPoints(manifold, one, piece.shape, piece.transform, &face);
             return false;

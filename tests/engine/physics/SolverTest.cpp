@@ -39,6 +39,26 @@ TEST_F(PhysicsSolver, ACrateSlidesOverTheSeamsOfTheGround) {
     EXPECT_THAT(crate->Position(), IsNear(Vec3(15, 0.5f, 4.1f), 0.05f));
 }
 
+TEST_F(PhysicsSolver, ATruckGlancesOffTheSeamsOfAWall) {
+    Physics::SetGravity(Vec3(0));
+    std::vector<Vec3> wall;
+    for (float z = 0; z < 30; z += 3)
+        for (const Vec2& corner : {Vec2(0, 0), {3, 0}, {3, 4}, {0, 0}, {3, 4}, {0, 4}})
+            wall.emplace_back(0, corner.y, z + corner.x);
+    Object::Create("Wall")->Add<MeshCollider>()->SetPoints(wall);
+    for (float z = 5; z < 8; z += 0.25f) {
+        const Vec3 way = FromEuler(0, 15, 0) * k_Forward;
+        const auto truck = Crate(Vec3(-1, 2, z) - way * 4.0f, {1.7f, 1, 4.4f}, 1000);
+        truck->Get<Collider>()->SetMaterial({.friction = 0.3f});
+        truck->GetObject().SetRotation(LookRotation(way));
+        truck->SetVelocity(way * 20.0f);
+        Steps(25);
+        EXPECT_GT(truck->Velocity().z, 15) << z;
+        EXPECT_LT(truck->Position().x, 0) << z;
+        truck->GetObject().Destroy();
+    }
+}
+
 TEST_F(PhysicsSolver, ATruckWhoseTailgateHasGoneIntoAWallSlidesOffIt) {
     Ground(20, [](float, float z) { return std::clamp(z, 0.0f, 8.0f) * 1.8f; });
     const Quat noseUp = FromEuler(-29, 180, 0); // the tail lies flat on the wall

@@ -13,6 +13,7 @@ constexpr float k_FenceLength = 2.85f;
 constexpr int k_PiecesToGap = 9, k_PiecesInGap = 2;
 constexpr float k_DeckLength = 3, k_DeckHalfWidth = 4;
 constexpr float k_TrestleHeight = 4;
+constexpr float k_PieceLength = 3; // of what is laid in rows
 
 constexpr float k_FenceMargin = 2.1f, k_CourseFenceMargin = 1;
 constexpr float k_DeckLift = 0.04f; // keeps the deck clear of the road's roughness where both overlap
@@ -25,6 +26,19 @@ Shape Whole(const ModelShelf::Model& model) {
     std::ranges::copy_if(model.solid.faces, std::back_inserter(shape.faces),
                          [](const Face& face) { return !face.drawn; });
     return shape;
+}
+
+// The pieces of a wall hide each other's ends, in which whoever glances off it would catch.
+void OpenEnd(Shape& piece, float sign) {
+    constexpr float k_Inside = 1.4f; // of pieces that are 3 m long
+    std::erase_if(piece.faces, [&](Face& face) {
+        const bool isEnd = face.IsSolid() && std::ranges::all_of(face.corners, [&](const Vec3& corner) {
+                               return corner.z * sign > k_Inside;
+                           });
+        if (isEnd)
+            face.matter = Matter::None;
+        return isEnd && !face.drawn;
+    });
 }
 
 } // namespace
@@ -78,6 +92,10 @@ Shape Roadworks::Bridges(Stretch stretch) {
         for (int piece = 0; piece < pieces; ++piece) {
             const float start = deck.from + float(piece) * length;
             Shape planks = Whole(m_Shelf.Get("deck", piece % 3));
+            if (piece > 0)
+                OpenEnd(planks, -1);
+            if (piece + 1 < pieces)
+                OpenEnd(planks, 1);
             planks.Move([&](Vec3 corner) {
                 const float z = start + (corner.z / k_DeckLength + 0.5f) * length;
                 return m_Relief.Road(corner.x / k_DeckHalfWidth * DeckHalfWidth(z), z) +
@@ -110,7 +128,6 @@ Shape Roadworks::Rails(Stretch stretch) {
 }
 
 std::vector<Roadworks::Piece> Roadworks::PiecesOfRows(Stretch stretch, bool areSoft) {
-    constexpr float k_PieceLength = 3;
     std::vector<Piece> pieces;
     for (const LandRecipe::Row& row : WithJoints(m_Land.rows)) {
         const Vec2 from = row.from, way = row.to - row.from;
@@ -134,10 +151,24 @@ float Roadworks::HeightAt(Vec2 place) const {
     return m_Ground.At(m_Relief.X(place.x, place.y), place.y).value_or(GroundMesh::Spot{}).height;
 }
 
+// Whether another one begins where this one ends, in about the same direction.
+bool Roadworks::GoesOn(const Piece& piece, float sign, std::span<const Piece> pieces) {
+    constexpr float k_Gap = 0.25f, k_Straight = 0.8f;
+    const Vec2 end = piece.line(sign * k_PieceLength / 2);
+    return std::ranges::any_of(pieces, [&](const Piece& next) {
+        return &next != &piece && glm::distance(next.line(-sign * k_PieceLength / 2), end) < k_Gap &&
+               glm::dot(next.right, piece.right) > k_Straight;
+    });
+}
+
 Shape Roadworks::Rows(Stretch stretch) {
     Shape rows;
-    for (const Piece& piece : PiecesOfRows(stretch, false)) {
+    const std::vector<Piece> pieces = PiecesOfRows(stretch, false);
+    for (const Piece& piece : pieces) {
         Shape laid = Whole(piece.model);
+        for (const float sign : {-1.0f, 1.0f})
+            if (GoesOn(piece, sign, pieces))
+                OpenEnd(laid, sign);
         laid.Move([&](Vec3 corner) { // it follows the ground along the row, and stays level across it
             const Vec2 foot = piece.line(corner.z), place = foot + piece.right * corner.x;
             return Vec3(m_Relief.X(place.x, place.y), HeightAt(foot) + corner.y, place.y);
