@@ -17,6 +17,17 @@
 
 using namespace test;
 
+namespace {
+
+// The face of a wall or railing beside the road, at the height of a truck's door.
+Vec3 WallAt(float z) {
+    const Ref<SplineContainer> road = World::FindObject("Land/Road")->Get<SplineContainer>();
+    const Vec3 onRoad = road->Point(road->NearestT({0, 0, z})) + k_Up;
+    return PhysicsQuery::Ray(onRoad, k_Right, 15, {LayerMask::Of(Layer::Obstacles)}).value().point;
+}
+
+} // namespace
+
 TEST(Valleys, SolidGroundCarriesEveryMetreOfRoadAndCourse) {
     for (const char* scene : {"AmberValley", "ColdWater"}) {
         TestGame game(scene);
@@ -38,15 +49,10 @@ TEST(Valleys, ATruckGlancesOffWhateverIsLongAndSmooth) {
     for (const auto& [scene, middles] : places) { // a wall, the trestle's railing, a quay, a wall
         TestGame game(scene);
         game.Seconds(1);
-        const Ref<SplineContainer> road = World::FindObject("Land/Road")->Get<SplineContainer>();
         const Ref<RigidBody> truck = PlayerCar::ActiveInstance()->Get<RigidBody>();
         for (const float middle : middles)
             for (float z = middle; z < middle + 9; z += 0.9f) {
-                const auto wallAt = [&](float where) {
-                    const Vec3 onRoad = road->Point(road->NearestT({0, 0, where})) + k_Up;
-                    return PhysicsQuery::Ray(onRoad, k_Right, 15, {LayerMask::Of(Layer::Obstacles)}).value().point;
-                };
-                const Vec3 wall = wallAt(z), along = Normalized(wallAt(z + 1) - wall);
+                const Vec3 wall = WallAt(z), along = Normalized(WallAt(z + 1) - wall);
                 const Vec3 way = AngleAxis(14, k_Up) * along;
                 truck->GetObject().SetPosition(wall - way * 5.0f - k_Right - 0.8f * k_Up);
                 truck->GetObject().SetRotation(LookRotation(way));
@@ -55,6 +61,25 @@ TEST(Valleys, ATruckGlancesOffWhateverIsLongAndSmooth) {
                 game.Seconds(0.5f);
                 EXPECT_GT(Dot(truck->Velocity(), along), 13) << scene << " at z " << z;
             }
+    }
+}
+
+TEST(Valleys, ATruckGetsDownFromTheTopOfAWall) {
+    TestGame game("ColdWater");
+    game.Seconds(1);
+    ReadAllBubbles();
+    const Ref<RigidBody> truck = PlayerCar::ActiveInstance()->Get<RigidBody>();
+    for (const float z : {370.0f, 800.0f, 1410.0f}) {
+        const Vec3 wall = WallAt(z), middle = wall + 0.35f * k_Right;
+        const auto top = PhysicsQuery::Ray(middle + 5.0f * k_Up, -k_Up, 5, {LayerMask::Of(Layer::Obstacles)});
+        truck->GetObject().SetPosition(top.value().point + 0.2f * k_Up);
+        truck->GetObject().SetRotation(LookRotation(WallAt(z + 1) - wall));
+        truck->SetVelocity(Vec3(0));
+        game.Seconds(4);
+        EXPECT_LT(truck->Position().x, wall.x) << z;
+        Console::Run("axis Throttle 1"); // it leans on the wall with its wheels on the road's side
+        EXPECT_TRUE(game.RunUntil([] { return PlayerCar::ActiveVehicle()->IsFullyGrounded(); }, 4)) << z;
+        Console::Run("axis Throttle 0");
     }
 }
 
