@@ -67,7 +67,6 @@ TEST(Valleys, ATruckGlancesOffWhateverIsLongAndSmooth) {
 TEST(Valleys, ATruckGetsDownFromTheTopOfAWall) {
     TestGame game("ColdWater");
     game.Seconds(1);
-    ReadAllBubbles();
     const Ref<RigidBody> truck = PlayerCar::ActiveInstance()->Get<RigidBody>();
     for (const float z : {370.0f, 800.0f, 1410.0f}) {
         const Vec3 wall = WallAt(z), middle = wall + 0.35f * k_Right;
@@ -75,11 +74,9 @@ TEST(Valleys, ATruckGetsDownFromTheTopOfAWall) {
         truck->GetObject().SetPosition(top.value().point + 0.2f * k_Up);
         truck->GetObject().SetRotation(LookRotation(WallAt(z + 1) - wall));
         truck->SetVelocity(Vec3(0));
-        game.Seconds(4);
+        game.Seconds(1);
+        EXPECT_TRUE(game.RunUntil([] { return PlayerCar::ActiveVehicle()->IsFullyGrounded(); }, 12)) << z;
         EXPECT_LT(truck->Position().x, wall.x) << z;
-        Console::Run("axis Throttle 1"); // it leans on the wall with its wheels on the road's side
-        EXPECT_TRUE(game.RunUntil([] { return PlayerCar::ActiveVehicle()->IsFullyGrounded(); }, 4)) << z;
-        Console::Run("axis Throttle 0");
     }
 }
 
