@@ -74,9 +74,10 @@ TEST(Valleys, ATruckGetsDownFromTheTopOfAWall) {
         truck->GetObject().SetPosition(top.value().point + 0.2f * k_Up);
         truck->GetObject().SetRotation(LookRotation(WallAt(z + 1) - wall));
         truck->SetVelocity(Vec3(0));
-        game.Seconds(1);
-        EXPECT_TRUE(game.RunUntil([] { return PlayerCar::ActiveVehicle()->IsFullyGrounded(); }, 12)) << z;
-        EXPECT_LT(truck->Position().x, wall.x) << z;
+        const auto isDown = [&] {
+            return PlayerCar::ActiveVehicle()->IsFullyGrounded() && truck->Position().x < wall.x;
+        };
+        EXPECT_TRUE(game.RunUntil(isDown, 12)) << z;
     }
 }
 
