@@ -39,10 +39,13 @@ public:
 private:
     // Whether the mesh has more surface in that direction from a point on it.
     bool GoesOn(const Vec3& point, const Vec3& direction) const {
-        constexpr float k_Seam = 0.01f, k_Further = 0.05f; // m
+        constexpr float k_Seam = 0.01f, k_Near = 0.05f; // m
+        constexpr float k_Slant = 0.15f;                // a push that leans a little is one off the surface itself
         const Vec3 from = m_Mesh.pose.ToLocal(point), way = m_Mesh.pose.DirectionToLocal(direction);
         return m_Mesh.shape.Mesh()->AnyIn(Bounds::At(from).Grown(k_Seam), [&](const Triangle& neighbour) {
-            const auto isFurther = [&](const Vec3& corner) { return Dot(corner - from, way) > k_Further; };
+            const auto isFurther = [&](const Vec3& corner) {
+                return Dot(corner - from, way) > k_Near + k_Slant * Distance(corner, from);
+            };
             return (isFurther(neighbour.a) || isFurther(neighbour.b) || isFurther(neighbour.c)) &&
                    neighbour.Touches(from, k_Seam);
         });
