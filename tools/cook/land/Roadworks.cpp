@@ -129,7 +129,7 @@ Shape Roadworks::Rails(Stretch stretch) {
 
 std::vector<Roadworks::Piece> Roadworks::PiecesOfRows(Stretch stretch, bool areSoft) {
     std::vector<Piece> pieces;
-    for (const LandRecipe::Row& row : WithJoints(m_Land.rows)) {
+    for (const LandRecipe::Row& row : m_Land.rows) {
         const Vec2 from = row.from, way = row.to - row.from;
         const int count = std::max(1, RoundToInt(glm::length(way) / k_PieceLength));
         for (int piece = 0; piece < count; ++piece) {
@@ -186,23 +186,6 @@ std::vector<Planted> Roadworks::SoftRows(Stretch stretch) {
             glm::normalize(Vec2(m_Relief.X(ahead.x, ahead.y) - m_Relief.X(foot.x, foot.y), ahead.y - foot.y));
         rows.push_back({&piece.model, {{m_Relief.X(foot.x, foot.y), HeightAt(foot), foot.y}, 1, way.x, way.y, 1}});
     }
-    return rows;
-}
-
-// Where a wall goes on further in or out, a truck would slip in behind it.
-std::vector<LandRecipe::Row> Roadworks::WithJoints(std::vector<LandRecipe::Row> rows) const {
-    constexpr float k_Gap = 1.2f, k_LongestJoint = 5;
-    const auto isWall = [&](const LandRecipe::Row& row) {
-        return !m_Shelf.Get(row.models.front()).solid.faces.empty();
-    };
-    for (size_t count = rows.size(), i = 0; i < count; ++i)
-        for (size_t next = 0; next < count; ++next) {
-            const Vec2 from = rows[i].to, to = rows[next].from;
-            const float step = std::abs(to.x - from.x);
-            if (std::abs(to.y - from.y) < 1 && step > k_Gap && step < k_LongestJoint && isWall(rows[i]) &&
-                isWall(rows[next]))
-                rows.push_back({rows[i].models, from, to});
-        }
     return rows;
 }
 

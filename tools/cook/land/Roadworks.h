@@ -35,7 +35,6 @@ private:
     static bool GoesOn(const Piece& piece, float sign, std::span<const Piece> pieces);
     float HeightAt(Vec2 place) const;
     Yielding Fence(int piece, const std::function<float(float)>& sideAt); // the side for a z
-    std::vector<LandRecipe::Row> WithJoints(std::vector<LandRecipe::Row> rows) const;
     float DeckHalfWidth(float z) const;
     void AddTrestle(Shape& bridge, float z);
 
