@@ -31,11 +31,6 @@ void ActionMap::Enable() {
         action->Enable();
 }
 
-void ActionMap::Renew() {
-    for (const auto& action : m_Actions)
-        action->Renew();
-}
-
 void ActionMap::Disable() {
     m_Enabled = false;
     for (const auto& action : m_Actions)

@@ -27,7 +27,6 @@ public:
     // Enables all its actions, also those that were disabled singly.
     void Enable();
     void Disable();
-    void Renew();
     // What it was last told; single actions may differ.
     bool IsEnabled() const { return m_Enabled; }
 

@@ -25,7 +25,8 @@ struct State {
     std::vector<Ref<InputAction>> listeners;
     std::vector<const Control*> keysGoneDown; // in this frame
     DeviceControl lastPressed;
-    std::vector<double> pressTimes; // the latest of that button, without any other in between
+    std::vector<double> heardTimes; // of its latest presses that did something, without another button in between
+    bool isHeard = false;           // by now, the present one
     PointerState pointer;
     int nextDeviceId = 1;
 };
@@ -80,17 +81,26 @@ void Guarded(std::string_view what, auto call) {
     }
 }
 
-// Each finger that comes down presses the primary touch anew.
-void NotePress(const DeviceControl& pressed) {
+// Of fingers the primary touch stands for all, as each that comes down presses it anew. A game's own device repeats
+// presses that have been heard once.
+bool CanBePressedTwice(const Control& control) {
     static const Control& touch = ControlLayout::Get("<Touchscreen>/primaryTouch/press");
-    if (pressed.control->kind == DeviceKind::Touchscreen && pressed.control != &touch)
-        return;
-    std::vector<double>& times = s_State.pressTimes;
-    if (pressed.control != s_State.lastPressed.control || pressed.device != s_State.lastPressed.device)
+    return control.IsButton() && control.kind != DeviceKind::Custom &&
+           (control.kind != DeviceKind::Touchscreen || &control == &touch);
+}
+
+void BeginPress(const DeviceControl& pressed) {
+    std::vector<double>& times = s_State.heardTimes;
+    if (pressed.control != s_State.lastPressed.control)
         times.clear();
     std::erase_if(times, [](double time) { return time < Input::Time() - InputAction::k_DoublePressSeconds; });
-    times.push_back(Input::Time());
     s_State.lastPressed = pressed;
+    s_State.isHeard = false;
+}
+
+void EndPress() {
+    if (s_State.isHeard)
+        s_State.heardTimes.push_back(Input::Time());
 }
 
 void MakeCurrent(Ref<InputDevice> device) {
@@ -216,12 +226,13 @@ int64_t Input::UpdateNumber() {
     return s_UpdateNumber;
 }
 
-bool Input::IsSecondPress(const DeviceControl& pressed, double newSince) {
-    const std::vector<double>& times = s_State.pressTimes;
-    return pressed.control == s_State.lastPressed.control && times.size() > 1 && times.front() <= newSince;
+bool Input::IsSecondPress(const DeviceControl& pressed, double then) {
+    const std::vector<double>& times = s_State.heardTimes;
+    return pressed.control == s_State.lastPressed.control && !times.empty() && times.front() <= then;
 }
 
 void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event) {
+    s_State.isHeard |= action.Type() != ActionType::Value && phase == ActionPhase::Performed;
     Guarded(action.Name(), [&] {
         ActionChanged.Raise(action, phase);
         event.Raise(action);
@@ -229,11 +240,13 @@ void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>
 }
 
 void Input::Apply(const DeviceControl& target, Vec2 value) {
-    const bool wasPressed = target.control->IsButton() && target.device->IsPressed(*target.control);
+    const bool wasPressed = target.device->IsPressed(*target.control);
     if (!target.device->Write(*target.control, value))
         return;
-    if (!wasPressed && target.control->IsButton() && target.device->IsPressed(*target.control))
-        NotePress(target);
+    const bool isPress =
+        !wasPressed && CanBePressedTwice(*target.control) && target.device->IsPressed(*target.control);
+    if (isPress)
+        BeginPress(target);
     if (value != Vec2(0.0f))
         MakeCurrent(target.device);
     if (target.control->IsButton() && value.x >= k_PressPoint) {
@@ -247,6 +260,8 @@ void Input::Apply(const DeviceControl& target, Vec2 value) {
             return action.Uses(*target.control) && std::ranges::count(action.Map().Set().Devices(), target.device) > 0;
         },
         [&](InputAction& action) { action.OnControlChanged(target); });
+    if (isPress)
+        EndPress();
 }
 
 void Input::EndMotion() {

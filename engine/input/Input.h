@@ -61,8 +61,8 @@ private:
 
     static void Register(ActionSet& set);
     static int64_t UpdateNumber();
-    // Whether it was pressed twice in quick succession, and the first time before there was what is new since then.
-    static bool IsSecondPress(const DeviceControl& pressed, double newSince);
+    // Whether it has just been pressed before, no other button in between, and something heard it that was there by then.
+    static bool IsSecondPress(const DeviceControl& pressed, double then);
     static void Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event);
 
     static void Apply(const DeviceControl& target, Vec2 value);

@@ -25,7 +25,7 @@ void InputAction::Enable() {
     if (IsEnabled() || m_Map.Set().IsDisposed())
         return;
     m_Phase = ActionPhase::Waiting;
-    Renew();
+    m_EnabledTime = Input::Time();
     if (m_Type == ActionType::Value) {
         // The value holds at once; the events wait for the next update, so that enabling never calls back.
         Take(ReadStrongest());
@@ -40,10 +40,6 @@ void InputAction::Disable() {
     m_Pressed = m_OwesFirstEvents = false;
     if (wasInProgress)
         Input::Announce(*this, ActionPhase::Canceled, canceled);
-}
-
-void InputAction::Renew() {
-    m_NewSince = Input::Time();
 }
 
 bool InputAction::WasPressedThisFrame() const {
@@ -81,7 +77,7 @@ void InputAction::OnControlChanged(const DeviceControl& changed) {
     }
     // Letting one control go must not wake a button on another that was down before it was enabled.
     if (m_Type == ActionType::Button && !IsInProgress() &&
-        (changed.Magnitude() == 0.0f || (m_HoldSeconds == 0.0f && Input::IsSecondPress(changed, m_NewSince))))
+        (changed.Magnitude() == 0.0f || (m_HoldSeconds == 0.0f && Input::IsSecondPress(changed, m_EnabledTime))))
         return;
 
     const bool isNew = std::exchange(m_OwesFirstEvents, false) || reading.value != m_Reading.value;

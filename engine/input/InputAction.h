@@ -41,8 +41,6 @@ public:
     void Enable();
     // Cancels the action if it is in progress.
     void Disable();
-    // Does something else from now on, which no press has met yet.
-    void Renew();
     bool IsEnabled() const { return m_Phase != ActionPhase::Disabled; }
 
     ActionPhase Phase() const { return m_Phase; }
@@ -90,7 +88,7 @@ private:
     bool m_Pressed = false;
     bool m_OwesFirstEvents = false;
     double m_StartTime = 0.0;
-    double m_NewSince = 0.0;
+    double m_EnabledTime = 0.0;
     // Numbers of the input updates in which these last happened.
     int64_t m_PressedIn = -1;
     int64_t m_PerformedIn = -1;

@@ -2,8 +2,6 @@
 
 #include "engine/core/Lists.h"
 
-#include <algorithm>
-
 namespace game {
 
 void HeldButtonGuard::EnableIgnoringHeld(ActionMap& map) {

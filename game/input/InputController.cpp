@@ -166,8 +166,9 @@ bool InputController::IsDrivingInputActive() {
 
 void InputController::RenewCurrent() {
     for (const Context& context : s_State.contexts)
-        if (context.isOn && s_State.actions)
-            s_State.actions->Map(context.map).Renew();
+        for (const bool on : {false, true})
+            if (context.isOn && s_Mute.depth == 0)
+                SwitchMaps(context, on);
 }
 
 void InputController::MuteCurrent() {

@@ -33,7 +33,7 @@ class InputController : public Component, public DeviceDetection {
     static InputType ActiveInput();
     static bool IsDrivingInputActive();
 
-    // For a screen whose buttons do something else from now on: the second press of a double one is none for that.
+    // For a screen whose buttons do something else from now on, as if another had come.
     static void RenewCurrent();
 
     // These nest. While muted, contexts can change, but their maps wait for the last unmute.

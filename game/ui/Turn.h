@@ -57,7 +57,7 @@ public:
 
     // What a press calls up answers at once. Whatever comes unasked, or follows something, first has to be read.
     bool CanHaveBeenRead() const { return Clock::UnscaledTime() >= m_ReadFrom; }
-    void MustBeRead() { m_ReadFrom = Clock::UnscaledTime() + k_ReactionSeconds; }
+    void MustBeRead(float standsAfter = 0) { m_ReadFrom = Clock::UnscaledTime() + standsAfter + k_ReactionSeconds; }
 
     // Whether it is coming or going.
     bool IsChanging() const { return m_IsChanging; }

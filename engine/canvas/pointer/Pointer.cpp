@@ -35,6 +35,16 @@ Ref<Object> ObjectAt(Vec2 position) {
     return graphic ? &graphic->GetObject() : nullptr;
 }
 
+// Whether a press there has just met something else than what is there now.
+bool IsSecondPress(Vec2 position, std::vector<Pointer::PressedSpot>& spots) {
+    const double earliest = Input::Time() - InputAction::k_DoublePressSeconds;
+    std::erase_if(spots, [=](const Pointer::PressedSpot& it) { return it.time < earliest; });
+    return std::ranges::any_of(spots, [&](const Pointer::PressedSpot& it) {
+        return Distance(it.position, position) <= Fingers::TapSlack() &&
+               it.taker != NearestThatTakes(PointerGesture::Press, ObjectAt(it.position));
+    });
+}
+
 } // namespace
 
 void Pointer::MoveTo(Vec2 position) {
@@ -45,17 +55,22 @@ void Pointer::MoveTo(Vec2 position) {
         Drag();
 }
 
-void Pointer::Press(Vec2 position) {
+void Pointer::Press(Vec2 position, std::vector<PressedSpot>& spots) {
     LookAt(position);
     m_IsDown = true;
     m_Event.pressPosition = position;
     m_Event.delta = Vec2(0);
     m_Pressed = NearestThatTakes(PointerGesture::Press, m_Event.target);
     m_Dragged = NearestThatTakes(PointerGesture::Drag, m_Event.target);
-    if (IsSecondPress())
+    if (IsSecondPress(position, spots)) {
+        if (m_Dragged == m_Pressed) // as a slider's; a list can still be drawn along
+            m_Dragged = nullptr;
         m_Pressed = nullptr;
-    else
-        Selection::ClearUnlessOn(m_Pressed);
+        return;
+    }
+    if (m_Pressed)
+        spots.push_back({Input::Time(), position, m_Pressed});
+    Selection::ClearUnlessOn(m_Pressed);
     Tell(m_Pressed, PointerGesture::Press, &PointerHandler::OnPointerDown);
 }
 
@@ -121,17 +136,6 @@ float Pointer::Slack() const {
     return followsAtOnce                                ? 0
            : m_Event.pointerId == PointerEvent::k_Mouse ? k_MouseSlack * Canvas::PixelsPerUnit()
                                                         : Fingers::TapSlack();
-}
-
-bool Pointer::IsSecondPress() {
-    const double earliest = Input::Time() - InputAction::k_DoublePressSeconds;
-    std::erase_if(m_PressedSpots, [=](const PressedSpot& it) { return it.time < earliest; });
-    const bool isSecond = std::ranges::any_of(m_PressedSpots, [&](const PressedSpot& it) {
-        return Distance(it.position, m_Event.position) <= Fingers::TapSlack() &&
-               it.taker != NearestThatTakes(PointerGesture::Press, ObjectAt(it.position));
-    });
-    m_PressedSpots.push_back({Input::Time(), m_Event.position, m_Pressed});
-    return isSecond;
 }
 
 void Pointer::Tell(Ref<Object> object, PointerGesture gesture, Message message) const {

@@ -9,9 +9,17 @@ class Pointer {
 public:
     explicit Pointer(int id) { m_Event.pointerId = id; }
 
+    // What somebody has pressed where, of the latest moments.
+    struct PressedSpot {
+        double time;
+        Vec2 position;
+        Ref<Object> taker;
+    };
+
     // All in pixels.
     void MoveTo(Vec2 position);
-    void Press(Vec2 position);
+    // The spots are those of all pointers, for one hand's fingers take turns.
+    void Press(Vec2 position, std::vector<PressedSpot>& spots);
     void Release(Vec2 position);
     void Scroll(Vec2 notches);
 
@@ -20,18 +28,10 @@ public:
 private:
     using Message = void (PointerHandler::*)(const PointerEvent&);
 
-    struct PressedSpot {
-        double time;
-        Vec2 position;
-        Ref<Object> taker;
-    };
-
     void LookAt(Vec2 position);
     void HoverOver(Ref<Object> target);
     void Drag();
     float Slack() const; // pixels that it may move before that is a drag
-    // Whether a press there has just met something that is gone.
-    bool IsSecondPress();
     void Tell(Ref<Object> object, PointerGesture gesture, Message message) const;
 
     PointerEvent m_Event;
@@ -39,7 +39,6 @@ private:
     std::vector<Ref<Object>> m_Hovered; // the outermost first
     Ref<Object> m_Pressed;
     Ref<Object> m_Dragged;
-    std::vector<PressedSpot> m_PressedSpots; // of the latest moments
 };
 
 } // namespace engine

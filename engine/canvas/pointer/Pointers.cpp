@@ -29,6 +29,7 @@ struct State {
     bool areHeard = true;
     std::vector<Source> sources;
     std::vector<PressChange> changes;
+    std::vector<Pointer::PressedSpot> pressedSpots;
     Ref<Selectable> submitted;
 };
 
@@ -96,7 +97,7 @@ void Pointers::Update() {
         const auto [source, isDown, position] = s_State->changes[i];
         Pointer& pointer = s_State->sources[source].pointer;
         if (isDown != pointer.IsDown())
-            isDown ? pointer.Press(position) : pointer.Release(position);
+            isDown ? pointer.Press(position, s_State->pressedSpots) : pointer.Release(position);
     }
     s_State->changes.clear();
 

@@ -82,6 +82,7 @@ void UISettingsButtonsContainer::BackButton() {
     if (!OpenList())
         return OnActionButtonSubmitted(true);
     CloseOpenList();
+    InputController::RenewCurrent();
     AudioManager::Play(&GameAudioSettings::UICancelButton);
 }
 

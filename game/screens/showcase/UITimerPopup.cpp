@@ -70,6 +70,8 @@ void UITimerPopup::TryAsk() {
 }
 
 void UITimerPopup::BackToMainMenu() {
+    if (!m_Turn.CanHaveBeenRead())
+        return;
     m_TimeoutPanel->SetActive(false);
     QuorinSceneManager::OpenMainMenu();
     m_Turn.GiveBack();

@@ -76,19 +76,23 @@ TEST_F(Widgets, AButtonIsClickedOnlyByAPressThatBeginsAndEndsOnItWhileNothingCov
 }
 
 TEST_F(Widgets, TheSecondClickOfADoubleOneHitsNothingThatTheFirstOneHasBrought) {
-    Show(R"({"name": "Below", "template": "interface/PlainButton"}, {"name": "Go", "template": "interface/PlainButton"})");
+    Show(
+        R"({"name": "Below", "template": "interface/PlainButton"}, {"name": "Go", "template": "interface/PlainButton"})");
     CountClicks("Below");
     const Ref<Object> go = World::FindObject("Go");
     The<Button>("Go")->onClick.Subscribe([go] { go->SetActive(false); });
-    for (const char* hand : {"click", "tap"}) {
+    const std::vector<const char*> hands[] = {{"click Go", "click Below"},
+                                              {"tap Go", "tap Below"},
+                                              {"touch 1 9 9", "touch 2 Go", "lift 2", "lift 1", "tap Below"}};
+    for (const auto& hand : hands) {
         go->SetActive(true);
-        Do(Format("{} Go", hand));
-        Do(Format("{} Below", hand));
-        EXPECT_EQ(clicks, 0) << hand;
+        for (const char* command : hand)
+            Do(command);
+        EXPECT_EQ(clicks, 0) << hand[0];
         Seconds(0.4f);
-        Do(Format("{} Below", hand));
-        Do(Format("{} Below", hand));
-        EXPECT_EQ(std::exchange(clicks, 0), 2) << hand;
+        Do(hand.back());
+        Do(hand.back());
+        EXPECT_EQ(std::exchange(clicks, 0), 2) << hand[0];
         Seconds(0.4f);
     }
 }

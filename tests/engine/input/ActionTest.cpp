@@ -104,25 +104,26 @@ TEST_F(ActionTest, TheSecondPressOfADoubleOneCountsOnlyForWhatTheFirstOneMet) {
         Move(path, 0);
         Seconds(seconds);
     };
-    InputAction& met = Add(ActionType::Button, {To("<Keyboard>/enter")});
-    InputAction& come = Add(ActionType::Button, {To("<Keyboard>/enter"), To("<Keyboard>/space")});
+    InputAction& met = Add(ActionType::Button, {To("<Keyboard>/e")});
+    InputAction& come = Add(ActionType::Button, {To("<Keyboard>/e"), To("<Keyboard>/space")});
     std::string performed;
     met.performed.Subscribe([&](InputAction&) { performed += 'm'; });
     come.performed.Subscribe([&](InputAction&) { performed += 'c'; });
     come.Disable();
-    press("<Keyboard>/enter", 0.1f);
+    press("<Keyboard>/e", 0.1f);
     come.Enable();
-    press("<Keyboard>/enter", 0);
+    press("<Keyboard>/e", 0);
     EXPECT_EQ(performed, "mm");
     press("<Keyboard>/space", 0); // another button is pressed as it is meant
-    press("<Keyboard>/enter", 0.5f);
+    press("<Keyboard>/e", 0.5f);
     EXPECT_EQ(performed, "mmcmc");
 
-    press("<Keyboard>/enter", 0.1f);
-    come.Renew();
-    press("<Keyboard>/enter", 0.5f);
-    press("<Keyboard>/enter", 0);
-    EXPECT_EQ(performed, "mmcmcmcmmc");
+    met.Disable();
+    come.Disable();
+    press("<Keyboard>/e", 0.1f); // which meets nothing
+    come.Enable();
+    press("<Keyboard>/e", 0);
+    EXPECT_EQ(performed, "mmcmcc");
 }
 
 TEST_F(ActionTest, CompositesCombineTheirPartsAndTheStrongestBindingWins) {

@@ -55,7 +55,7 @@ TEST_P(TextsFit, OffersAndPages) {
         Logic().ForceRevealMission(mission);
         Panel().ShowCommission(mission, [](bool) {});
         AwaitOpen();
-        Proofread(mission->MissionId, 0.7f);
+        Proofread(mission->MissionId, 0.9f);
         Press("MenuInput/Accept", 0.2f);
         if (PopupManager::IsShowing())
             ProofreadPopup("advice-" + mission->MissionId, "PopupInput/ChooseNorth");

@@ -7,6 +7,7 @@
 #include "game/cargo/packing/screen/StageView.h"
 #include "game/cargo/packing/screen/UIPackagedItem.h"
 #include "game/cargo/packing/screen/UIPackingPanelView.h"
+#include "game/input/InputController.h"
 #include "game/ui/tutorials/TutorialManager.h"
 
 namespace game {
@@ -93,6 +94,7 @@ void UIPackingPanelView::PutDown() {
     card.SetAnimationState(true);
     PlayAtPackage(&GameAudioSettings::UIPacking_CargoRattle);
     SetMode(NavigationMode::ItemSelection);
+    InputController::RenewCurrent(); // or a double press would take it up again
     ItemPlaced.Raise();
     ValidateCargoLoadForTutorial();
 }

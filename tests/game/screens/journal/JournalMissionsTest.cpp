@@ -25,7 +25,7 @@ protected:
         Logic().ForceRevealMission(Mission(missionId));
         Panel().ShowCommission(Mission(missionId), [this](bool isTaken) { answers.push_back(isTaken); });
         AwaitOpen();
-        Seconds(0.7f);
+        Seconds(0.9f);
     }
     // The eggs arrive cracked, which costs the medal.
     void DeliverEggs() {
