@@ -7,11 +7,12 @@ namespace engine {
 
 class PadWear {
 public:
-    static Vec2 StickPosition(Vec2 said);
+    // A stick is named as its control is.
+    static Vec2 StickPosition(std::string_view stick, Vec2 said);
     static float TriggerPosition(float said);
 
     // The other way round: what such a pad says while it is held there.
-    static Vec2 SaidByStick(Vec2 position);
+    static Vec2 SaidByStick(std::string_view stick, Vec2 position);
     static float SaidByTrigger(float position);
 };
 

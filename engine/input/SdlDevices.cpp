@@ -194,7 +194,8 @@ void HandlePadAxis(const Pad& pad, int axis) {
     }
     const bool isLeft = axis == SDL_CONTROLLER_AXIS_LEFTX || axis == SDL_CONTROLLER_AXIS_LEFTY;
     const int x = isLeft ? SDL_CONTROLLER_AXIS_LEFTX : SDL_CONTROLLER_AXIS_RIGHTX;
-    Queue(pad.device, isLeft ? "leftStick" : "rightStick", PadWear::StickPosition({read(x), -read(x + 1)}));
+    const std::string_view stick = isLeft ? "leftStick" : "rightStick";
+    Queue(pad.device, stick, PadWear::StickPosition(stick, {read(x), -read(x + 1)}));
 }
 
 void HandlePad(const SDL_Event& event, SDL_JoystickID id) {

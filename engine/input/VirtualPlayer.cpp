@@ -61,8 +61,8 @@ Vec2 Leaning(Vec2 meant) {
 }
 
 void MoveStick(const Control& stick, Vec2 position, double time) {
-    const Vec2 said = position == Vec2(0.0f) ? k_RestingStick : PadWear::SaidByStick(Leaning(position));
-    Input::Queue({VirtualPlayer::Device(DeviceKind::Gamepad), &stick}, PadWear::StickPosition(said), time);
+    const Vec2 said = position == Vec2(0.0f) ? k_RestingStick : PadWear::SaidByStick(stick.name, Leaning(position));
+    Input::Queue({VirtualPlayer::Device(DeviceKind::Gamepad), &stick}, PadWear::StickPosition(stick.name, said), time);
 }
 
 void MoveTrigger(const Control& trigger, float position, double time) {
