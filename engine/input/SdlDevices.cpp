@@ -70,7 +70,7 @@ struct State {
     Fingers fingers;
     std::map<SDL_JoystickID, Pad> pads;
     bool hasPadSupport = false;
-    bool hasFocus = true;
+    bool hasFocus = false;
     bool isLent = false;
 };
 
@@ -298,6 +298,7 @@ void Handle(const SDL_Event& event) {
 
 void SdlDevices::Start() {
     Window::EventReceived.Subscribe(&Handle);
+    s_State.hasFocus = SDL_GetKeyboardFocus(); // the game may start while another window is in front
     s_State.keyboard = AddDevice({.kind = DeviceKind::Keyboard, .product = "Keyboard"});
     s_State.mouse = AddDevice({.kind = DeviceKind::Mouse, .product = "Mouse"});
     X11Layouts::Watch(Window::Handle());

@@ -40,16 +40,23 @@ void UseKeysMouseAndPad() {
     EXPECT_TRUE(Input::Pointer().isDown);
     EXPECT_EQ(Input::Pointer().position, Vec2(100, 350));
 
+    // A pad plays for whatever other window was in front when the game started.
+    const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
+                                                SDL_CONTROLLER_BUTTON_MAX, 0);
+    SDL_Joystick* pad = SDL_JoystickOpen(index);
+    game.Frames(2);
+    for (const Uint8 state : {SDL_PRESSED, SDL_RELEASED}) {
+        SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, state);
+        game.Frames(2);
+        EXPECT_EQ(Read("<Gamepad>/buttonSouth").x, 0);
+    }
+
     // The game stands still in between.
     const SDL_Event lost{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}};
     const SDL_Event gained{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}};
     game.Send({lost, gained});
     EXPECT_EQ(Read("<Keyboard>/w").x, 0);
 
-    const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
-                                                SDL_CONTROLLER_BUTTON_MAX, 0);
-    SDL_Joystick* pad = SDL_JoystickOpen(index);
-    game.Frames(2);
     SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTY, -32768);
     SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTX, 11000);       // at rest, but worn
     SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERLEFT, -26300); // of -32768 to 32767
