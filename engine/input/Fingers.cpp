@@ -59,6 +59,17 @@ bool Fingers::IsGrip(const DeviceControl& pressed) {
     return std::min(x, float(Screen::Width()) - x) < 2 * TapSlack();
 }
 
+DeviceControl Fingers::Holder(const DeviceControl& pressed) {
+    const Ref<InputDevice> screen = pressed.device;
+    if (!screen || screen->Kind() != DeviceKind::Touchscreen)
+        return {};
+    for (int slot = 0; slot < k_TouchSlots; ++slot)
+        if (const auto& [press, position] = ControlsOf(slot);
+            screen->IsPressed(*press) && screen->Read(*position) == screen->Read(*Primary().position))
+            return {screen, press};
+    return {};
+}
+
 void Fingers::Move(Ref<InputDevice> screen, int64_t finger, Vec2 position) {
     int slot = SlotOf(finger);
     if (slot == k_TouchSlots) {

@@ -26,6 +26,8 @@ public:
     static float TapSlack();
     // Whether it is a finger at the left or right edge. It may be a thumb that only carries the device.
     static bool IsGrip(const DeviceControl& pressed);
+    // The press of the finger that is the primary touch now, which lasts when another lands. None on other devices.
+    static DeviceControl Holder(const DeviceControl& pressed);
 
     // For whoever feeds a touchscreen. `finger` is the feeder's own name for it. All arrives with the next update.
     void Move(Ref<InputDevice> screen, int64_t finger, Vec2 position);

@@ -132,12 +132,15 @@ void InputAction::AdvanceButton() {
 }
 
 void InputAction::AdvanceHold() {
-    if (m_Phase == ActionPhase::Waiting && m_Pressed && !Fingers::IsGrip(m_Reading.source))
+    const bool isHeld = m_Finger ? m_Finger.Magnitude() > 0.0f : m_Pressed;
+    if (m_Phase == ActionPhase::Waiting && m_Pressed && !Fingers::IsGrip(m_Reading.source)) {
+        m_Finger = Fingers::Holder(m_Reading.source);
         Enter(ActionPhase::Started);
-    else if (IsInProgress() && !m_Pressed)
+    } else if (IsInProgress() && !isHeld) {
         Enter(ActionPhase::Canceled);
-    else if (m_Phase == ActionPhase::Started && HoldFraction() >= 1.0f)
+    } else if (m_Phase == ActionPhase::Started && HoldFraction() >= 1.0f) {
         Enter(ActionPhase::Performed);
+    }
 }
 
 void InputAction::AdvanceValue(bool changed) {

@@ -85,6 +85,7 @@ private:
 
     ActionPhase m_Phase = ActionPhase::Disabled;
     InputReading m_Reading;
+    DeviceControl m_Finger; // that began the hold, if one did
     bool m_Pressed = false;
     bool m_OwesFirstEvents = false;
     double m_StartTime = 0.0;

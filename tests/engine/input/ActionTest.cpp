@@ -211,6 +211,15 @@ TEST_F(ActionTest, AThumbThatCarriesTheDevicePressesButHoldsNothing) {
         fingers.Lift(screen, 1);
         NextEvents();
     }
+
+    fingers.Move(screen, 1, {width / 2, 300});
+    Seconds(0.4f);
+    fingers.Move(screen, 2, {20, 300}); // grips it anew
+    Seconds(0.3f);
+    EXPECT_GT(hold.HoldFraction(), 0.7f);
+    fingers.Lift(screen, 1);
+    Seconds(0.3f);
+    EXPECT_EQ(hold.HoldFraction(), 0);
 }
 
 TEST_F(ActionTest, OverridesRestrictionsAndLostDevicesCutAnActionOff) {
