@@ -227,7 +227,7 @@ Ref<UICutsceneSkipController> GeneralActionsProxy::GetSkipController() {
         return nullptr;
     const Ref<Object> ring = portraits->SkipIndicatorImage()->GetObject().Copy(&display->GetObject());
     ring->SetLayer(display->GetObject().GetLayer());
-    ring->Get<Rectangle>()->anchoredPosition = {-60, 54}; // in the screen's corner
+    ring->Get<Rectangle>()->anchoredPosition = {-202, 226}; // near the edge a thumb would only carry the glass
     ring->SetActive(true);
     return m_SkipController = ring->Add<UICutsceneSkipController>();
 }
