@@ -160,7 +160,7 @@ void UIJournal_MapView::ZoomSliderValueChanged(float value) {
 }
 
 void UIJournal_MapView::OnFrame() {
-    if (!m_IsShown)
+    if (!m_IsShown || m_IsShown_AnimatorStatus == false) // who leaves it may hold the throttle already
         return;
     ZoomByTriggers(Clock::UnscaledFrameTime());
     Pan(Clock::UnscaledFrameTime());
