@@ -96,7 +96,7 @@ TEST(SmallSounds, TheTabletAndTheStampPlayTheirSlots) {
     game.Spawn(R"({"components": {"UITabletAnimationAudio": {}, "StampAudioController": {}}})");
     Console::Run("call UITabletAnimationAudio.PlayAudio");
     Console::Run("call StampAudioController.PlayStampFailure");
-    EXPECT_THAT(TestAudio::PlayingClips(), testing::ElementsAre("Sound/UIMissionStamp", "Sound/UIOpenPopup"));
+    EXPECT_THAT(TestAudio::PlayingClips(), testing::ElementsAre("Sound/UIMissionStamp", "Sound/UIOpenPopup1"));
 }
 
 TEST(SmallSounds, AScrollBarTicksOnceAtATimeWhileItIsHeldBetweenItsEnds) {
