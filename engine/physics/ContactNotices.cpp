@@ -38,6 +38,13 @@ Object& OwnerOf(const Collider& collider) {
     return body ? body->GetObject() : collider.GetObject();
 }
 
+// Whether something that stands still stops a body, or nearly.
+bool IsBlow(const Collision& collision) {
+    constexpr float k_LeastChange = 1; // m/s, in this step
+    const RigidBody *one = collision.collider->Body(), *other = collision.ownCollider->Body();
+    return !(one && other) && Length(collision.impulse) > k_LeastChange * (one ? one : other)->Mass();
+}
+
 Collision Mirrored(Collision collision) {
     std::swap(collision.collider, collision.ownCollider);
     collision.impulse = -collision.impulse;
@@ -123,10 +130,13 @@ void ContactNotices::Add(Touch& touch, const Contact& contact) {
 }
 
 // A collision begins with its first impulse or shove, a vetoed one with its first point. It ends after two steps
-// without a point.
+// without a point. A blow begins it anew, for all walls and railings of a land may be one collider, and whoever grazes
+// one is yet to be stopped by the next.
 void ContactNotices::CompareTouches() {
-    for (Touch& touch : m_Touches)
+    for (Touch& touch : m_Touches) {
         touch.phase = touch.hardest > 0 || touch.isCertain ? Phase::Enter : Phase::Unseen;
+        touch.isBlow = IsBlow(touch.seenByFirst);
+    }
 
     const size_t count = m_Touches.size();
     size_t now = 0;
@@ -136,12 +146,14 @@ void ContactNotices::CompareTouches() {
         while (now < count && m_Touches[now].key < before.key)
             ++now;
         const Collision& last = before.seenByFirst;
-        if (now < count && m_Touches[now].key == before.key)
-            m_Touches[now].phase = Phase::Stay;
-        else if (IsInPlay(last.collider) && IsInPlay(last.ownCollider))
+        if (now < count && m_Touches[now].key == before.key) {
+            if (!m_Touches[now].isBlow || before.isBlow)
+                m_Touches[now].phase = Phase::Stay;
+        } else if (IsInPlay(last.collider) && IsInPlay(last.ownCollider)) {
             m_Touches.push_back({.key = before.key,
                                  .seenByFirst = {.collider = last.collider, .ownCollider = last.ownCollider},
                                  .phase = before.phase == Phase::Lapse ? Phase::Exit : Phase::Lapse});
+        }
     }
     if (m_Touches.size() > count)
         std::ranges::sort(m_Touches, {}, &Touch::key);

@@ -32,6 +32,7 @@ private:
         Collision seenByFirst;  // first is the side with the lower id
         float hardest = -1;     // the squared impulse of the contact whose colliders are named
         bool isCertain = false; // also without an impulse
+        bool isBlow = false;
         Phase phase = Phase::Unseen;
     };
     struct KeyedContact {

@@ -114,6 +114,17 @@ TEST_F(PhysicsCollision, TellsOfImpulseSpeedAndContacts) {
     EXPECT_EQ(onCrate->Take(), "part Wall");
 }
 
+TEST_F(PhysicsCollision, BeginsAnewWithABlowByWhatWasOnlyGrazed) {
+    FlatGround();
+    const auto crate = Crate({0, 0.5f, 0});
+    const auto witness = crate->GetObject().Add<Witness>();
+    for (const float speed : {3.0f, -5.0f}) { // it slides, and is then thrown to the ground
+        crate->SetVelocity(speed > 0 ? Vec3(speed, 0, 0) : Vec3(0, speed, 0));
+        Steps(10);
+        EXPECT_EQ(witness->Take(), "hit Ground") << speed;
+    }
+}
+
 TEST_F(PhysicsCollision, AlsoBeginsWithWhatIsPlacedAnewBehindOneThatRollsAway) {
     Physics::SetGravity(Vec3(0));
     const auto crate = Crate({});
