@@ -175,7 +175,12 @@ TEST_F(Map, ZoomingClosesInOnTheTruckAndMovingEndsAtTheEdge) {
     EXPECT_GT(PlaceOf(Marker::PlayerCar).x, before + 250);
     Run("wheel -1");
     EXPECT_FLOAT_EQ(zoom.Value(), 0.9f);
-    Close();
+
+    VirtualPlayer::Press("MenuInput/BackToGame");
+    Seconds(0.1f);
+    VirtualPlayer::SetAxis("MenuInput/ZoomOut", {1, 0}); // the brake, for the road ahead
+    Seconds(0.2f);
+    EXPECT_FLOAT_EQ(zoom.Value(), 0.9f);
 }
 
 TEST_F(Map, TheListOfStopsSkipsWhatIsDisabledAndAnswersOnce) {
