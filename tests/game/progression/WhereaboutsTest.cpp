@@ -47,9 +47,7 @@ private:
         bool isQuillWaiting = false;
         if (const auto step = offers.MissionStep()) {
             isQuillWaiting = step->MissionStep().ZiderIsWaiting;
-            // Another job may have to wait for somebody whom the running one needs elsewhere.
-            const Ref<MissionKeeper> running = ContentManager::ProgressionLogic()->ActiveMission();
-            if (step->MissionStep().Dialogue && (!running || running->Config() == step->Mission))
+            if (step->MissionStep().Dialogue)
                 AddSpeakers(step->MissionStep().DialogId, spot, moment);
         } else if (const auto dialog = offers.Dialog()) {
             isQuillWaiting = dialog->Dialog->Has(DialogConfig::DialogExtras::ZiderIsWaiting);
