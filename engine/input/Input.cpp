@@ -243,8 +243,7 @@ void Input::Apply(const DeviceControl& target, Vec2 value) {
     const bool wasPressed = target.device->IsPressed(*target.control);
     if (!target.device->Write(*target.control, value))
         return;
-    const bool isPress =
-        !wasPressed && CanBePressedTwice(*target.control) && target.device->IsPressed(*target.control);
+    const bool isPress = !wasPressed && CanBePressedTwice(*target.control) && target.device->IsPressed(*target.control);
     if (isPress)
         BeginPress(target);
     if (value != Vec2(0.0f))

@@ -61,7 +61,8 @@ private:
 
     static void Register(ActionSet& set);
     static int64_t UpdateNumber();
-    // Whether it has just been pressed before, no other button in between, and something heard it that was there by then.
+    // Whether it has just been pressed before, no other button in between, and something heard it that was there by
+    // then.
     static bool IsSecondPress(const DeviceControl& pressed, double then);
     static void Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event);
 
