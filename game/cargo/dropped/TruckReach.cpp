@@ -40,6 +40,10 @@ bool IsDeep(const Vec3& ground) {
     return surface && surface->SurfaceType == WaterSurfaceType::Water; // mud is shallow
 }
 
+bool IsBehindWall(const Vec3& ground, const Vec3& road) {
+    return bool(PhysicsQuery::Line(road + k_Up, ground + k_Up, {.layers = LayerMask::Of(Layer::Obstacles)}));
+}
+
 std::optional<Vec3> GroundBelow(const Vec3& place, float depth) {
     const auto hit = PhysicsQuery::Ray(place + k_Up * k_Steepest, -k_Up, k_Steepest + depth,
                                        {.layers = LayerMask::Of(Layer::Ground)});
@@ -48,7 +52,8 @@ std::optional<Vec3> GroundBelow(const Vec3& place, float depth) {
 
 } // namespace
 
-std::optional<Vec3> TruckReach::BankNearest(const Vec3& thing, const Vec3& road, const Vec3& truck) {
+std::optional<Vec3> TruckReach::BankNearest(const Vec3& thing, const Vec3& road, const Vec3& truck,
+                                            const std::function<bool(const Vec3&)>& isFree) {
     constexpr float k_DeepestMud = 2, k_BesideRoad = 12; // m
     const Vec3 start = GroundBelow(road, k_DeepestMud).value_or(road);
     std::pair<float, Vec3> nearest{Distance(start, thing), start};
@@ -59,7 +64,8 @@ std::optional<Vec3> TruckReach::BankNearest(const Vec3& thing, const Vec3& road,
         ends.erase(ends.begin());
         if (IsReachedFrom(place, thing))
             return std::nullopt;
-        if (left < nearest.first && Distance(place, start) < k_BesideRoad)
+        if (left < nearest.first && Distance(place, start) < k_BesideRoad && !IsBehindWall(place, start) &&
+            isFree(place))
             nearest = {left, place};
         for (const Vec3& pace : {k_Right, -k_Right, k_Forward, -k_Forward}) {
             const Vec3 next = place + pace * k_Pace;

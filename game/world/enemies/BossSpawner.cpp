@@ -213,7 +213,7 @@ Routine BossSpawner::Accompany(Ref<AIEnemyController> boss, bool isRepositioned)
 // The story calls the chase off when its job is given up. That ends Accompany too, so the end is told here.
 void BossSpawner::OnDisable() {
     const Ref<Object> boss = s_InstantiatedBoss;
-    if (GetObject().IsDestroyed() || !boss || boss->Parent() != &GetObject())
+    if (GetObject().IsDestroyed() || !Scenes::IsSceneLoaded(GetObject()) || !boss || boss->Parent() != &GetObject())
         return;
     ClearActiveBoss();
     boss->Destroy();

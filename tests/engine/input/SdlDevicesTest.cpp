@@ -40,7 +40,9 @@ void UseKeysMouseAndPad() {
     EXPECT_TRUE(Input::Pointer().isDown);
     EXPECT_EQ(Input::Pointer().position, Vec2(100, 350));
 
-    // A pad plays for whatever other window was in front when the game started.
+    // A pad plays for whatever other window was in front when the game started. Some releases of SDL give the focus at
+    // once to a window that nobody sees.
+    const bool hasFocus = SDL_GetKeyboardFocus();
     const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
                                                 SDL_CONTROLLER_BUTTON_MAX, 0);
     SDL_Joystick* pad = SDL_JoystickOpen(index);
@@ -48,7 +50,7 @@ void UseKeysMouseAndPad() {
     for (const Uint8 state : {SDL_PRESSED, SDL_RELEASED}) {
         SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, state);
         game.Frames(2);
-        EXPECT_EQ(Read("<Gamepad>/buttonSouth").x, 0);
+        EXPECT_EQ(Read("<Gamepad>/buttonSouth").x, hasFocus && state == SDL_PRESSED);
     }
 
     // The game stands still in between.

@@ -35,8 +35,8 @@ TEST(LostPackage, LiesWhereATruckGetsWhateverItFellInto) {
     TestGame game("ColdWater");
     ReadAllBubbles();
     game.Frames(2);
-    // The lake, and the shore behind a wall.
-    for (const auto& [z, side] : {std::pair{440.0f, 24.0f}, {60, 17}}) {
+    // The lake, also behind a wall, and the shore behind another.
+    for (const auto& [z, side] : {std::pair{440.0f, 24.0f}, {284, 22}, {60, 17}}) {
         SCOPED_TRACE(z);
         const Ref<PackageIdentifier> package = Lose(game, z, side);
         game.Seconds(2.5f);

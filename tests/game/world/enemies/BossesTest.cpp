@@ -108,6 +108,11 @@ TEST_F(Bosses, ACalledOffChaseEndsAtOnceAndDoesNotComeBackWithItsSpawner) {
     EXPECT_FALSE(van);
     EXPECT_FALSE(BossSpawner::HasActiveBoss());
     EXPECT_EQ(gone, 1);
+
+    SpawnVan({0, 0.1f, -29}); // and leaves with its valley without a word
+    Scenes::Load("Menu");
+    Frames(2);
+    EXPECT_EQ(gone, 1);
 }
 
 TEST_F(Bosses, ThePoseFollowsTheWayThatTheTruckGoes) {
