@@ -53,8 +53,8 @@ Sight LookAtRoad() {
 
 bool IsFilmPlaying() {
     const ProgressionLogic& story = *ContentManager::ProgressionLogic();
-    return QuorinSceneManager::CurrentScene() == "ColdWater" && !story.IsExploreMode() &&
-           story.GetMission("MISSION_04-021")->IsProgressionComplete();
+    return QuorinSceneManager::CurrentScene() == "ColdWater" && // not while an earlier job is driven again
+           story.IsMissionCompleteInProgression(story.GetMission("MISSION_04-021"));
 }
 
 } // namespace
