@@ -24,7 +24,7 @@ struct State {
     std::vector<QueuedChange> due;
     std::vector<Ref<InputAction>> listeners;
     std::vector<const Control*> keysGoneDown; // in this frame
-    DeviceControl lastPressed;
+    const Control* lastPressed = nullptr;
     std::vector<double> heardTimes; // of its latest presses that did something, without another button in between
     bool isHeard = false;           // by now, the present one
     PointerState pointer;
@@ -89,12 +89,12 @@ bool CanBePressedTwice(const Control& control) {
            (control.kind != DeviceKind::Touchscreen || &control == &touch);
 }
 
-void BeginPress(const DeviceControl& pressed) {
+void BeginPress(const Control& pressed) {
     std::vector<double>& times = s_State.heardTimes;
-    if (pressed.control != s_State.lastPressed.control)
+    if (&pressed != s_State.lastPressed)
         times.clear();
     std::erase_if(times, [](double time) { return time < Input::Time() - InputAction::k_DoublePressSeconds; });
-    s_State.lastPressed = pressed;
+    s_State.lastPressed = &pressed;
     s_State.isHeard = false;
 }
 
@@ -228,7 +228,7 @@ int64_t Input::UpdateNumber() {
 
 bool Input::IsSecondPress(const DeviceControl& pressed, double then) {
     const std::vector<double>& times = s_State.heardTimes;
-    return pressed.control == s_State.lastPressed.control && !times.empty() && times.front() <= then;
+    return pressed.control == s_State.lastPressed && !times.empty() && times.front() <= then;
 }
 
 void Input::Announce(InputAction& action, ActionPhase phase, Event<InputAction&>& event) {
@@ -245,7 +245,7 @@ void Input::Apply(const DeviceControl& target, Vec2 value) {
         return;
     const bool isPress = !wasPressed && CanBePressedTwice(*target.control) && target.device->IsPressed(*target.control);
     if (isPress)
-        BeginPress(target);
+        BeginPress(*target.control);
     if (value != Vec2(0.0f))
         MakeCurrent(target.device);
     if (target.control->IsButton() && value.x >= k_PressPoint) {
