@@ -64,14 +64,11 @@ void AutomaticShifter::UpdateShiftPoints(const VehicleController& vehicle, float
     _targetDownshiftRPM = down;
 }
 
-// A brake that is still down from the stop asks for no reverse, but one that is pressed at a standstill does, also
-// before the box has got to neutral.
+// The brake asks for reverse if it was pressed in neutral or at a standstill. One that has stopped the vehicle doesn't.
 void AutomaticShifter::UpdateRepeatInput(const Situation& now) {
     const bool isInDrive = now.gear != k_Neutral && now.speed > k_RollingSpeed;
-    if (isInDrive || now.throttle > k_PedalThreshold)
-        _repeatInputFlag = false;
-    else if (now.brake <= k_PedalThreshold)
-        _repeatInputFlag = true;
+    const bool isNew = !std::exchange(_isBraking, now.brake > k_PedalThreshold);
+    _repeatInputFlag = _isBraking && !isInDrive && (isNew || _repeatInputFlag);
 }
 
 int AutomaticShifter::FromNeutral(const Situation& now) const {

@@ -26,7 +26,7 @@ private:
 
     float _targetUpshiftRPM = 0, _targetDownshiftRPM = 0;
     float _smoothedThrottleInput = 0;
-    bool _repeatInputFlag = false; // both pedals were let go since it last rolled in gear
+    bool _isBraking = false, _repeatInputFlag = false;
 };
 
 } // namespace game
