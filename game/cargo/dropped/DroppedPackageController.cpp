@@ -19,6 +19,10 @@ DESCRIBE(DroppedPackageController) {
     OPERATION(IsPickable);
 }
 
+namespace {
+PerRun<int> s_LastFreezing = -1; // the frame: it may take 3 ms to find the bank
+}
+
 void DroppedPackageController::InitAsRecorded(Ref<game::PackageIdentifier> package) {
     Init(package);
     Freeze();
@@ -66,7 +70,8 @@ void DroppedPackageController::OnFirstFrame() {
 
 void DroppedPackageController::OnFrame() {
     m_TimeOutOfTheCar += Clock::UnscaledFrameTime();
-    if (m_FreezingTime && (*m_FreezingTime += Clock::FrameTime()) >= k_FreezeTimeDelay) {
+    if (m_FreezingTime && (*m_FreezingTime += Clock::FrameTime()) >= k_FreezeTimeDelay &&
+        std::exchange<int>(s_LastFreezing, Clock::FrameNumber()) != Clock::FrameNumber()) {
         Freeze();
         RecordPose(); // or it would come back in mid-air, where it left the truck
     }

@@ -103,11 +103,12 @@ std::optional<Vec3> DroppedPackagesController::BankNearest(const Vec3& place) {
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
     if (!road || !truck)
         return std::nullopt;
-    const auto isFree = [](const Vec3& ground) {
-        constexpr float k_Apart = 0.8f; // m
-        return std::ranges::none_of(s_Instance->m_DroppedPackages, [&](const Ref<DroppedPackageController>& other) {
-            return other && Distance(other->GetObject().Position(), ground) < k_Apart;
-        });
+    const auto isFree = [&](const Vec3& ground) {
+        constexpr float k_Apart = 0.8f, k_OfTruck = 2.6f; // m
+        return Distance(truck->GetObject().Position(), ground) > k_OfTruck &&
+               std::ranges::none_of(s_Instance->m_DroppedPackages, [&](const Ref<DroppedPackageController>& other) {
+                   return other && Distance(other->GetObject().Position(), ground) < k_Apart;
+               });
     };
     return TruckReach::BankNearest(place, road->Point(road->NearestT(place)), truck->GetObject().Position(), isFree);
 }

@@ -14,7 +14,7 @@ namespace {
 constexpr float k_Pace = 1;         // m
 constexpr size_t k_MostPaces = 600; // enough to go round a house
 constexpr float k_Steepest = 0.6f;  // m up or down in a pace
-constexpr float k_Deepest = 0.75f;  // m of water in which a truck can stand for a while
+constexpr float k_Deepest = 0.5f;   // m of water in which a truck can stand for a while
 // How far the truck's PackagePicker reaches to any side, down and up.
 constexpr float k_Reach = 4.5f, k_ReachDown = 2.5f, k_ReachUp = 3.5f;
 
@@ -54,15 +54,17 @@ std::optional<Vec3> GroundBelow(const Vec3& place, float depth) {
 
 std::optional<Vec3> TruckReach::BankNearest(const Vec3& thing, const Vec3& road, const Vec3& truck,
                                             const std::function<bool(const Vec3&)>& isFree) {
-    constexpr float k_DeepestMud = 2, k_BesideRoad = 12; // m
+    constexpr float k_DeepestMud = 2, k_BesideRoad = 5; // m
+    const bool isSunk = IsDeep(thing);
     const Vec3 start = GroundBelow(road, k_DeepestMud).value_or(road);
     std::pair<float, Vec3> nearest{Distance(start, thing), start};
-    std::multimap<float, Vec3> ends{nearest, {Distance(truck, thing), truck}}; // of all ways, by what is left to go
+    const Vec3 stand = GroundBelow(truck, k_DeepestMud).value_or(truck);       // it may lie on its roof, or fly
+    std::multimap<float, Vec3> ends{nearest, {Distance(stand, thing), stand}}; // of all ways, by what is left to go
     std::set<std::pair<int, int>> seen;
     while (!ends.empty() && seen.size() < k_MostPaces) {
         const auto [left, place] = *ends.begin();
         ends.erase(ends.begin());
-        if (IsReachedFrom(place, thing))
+        if (!isSunk && IsReachedFrom(place, thing))
             return std::nullopt;
         if (left < nearest.first && Distance(place, start) < k_BesideRoad && !IsBehindWall(place, start) &&
             isFree(place))
