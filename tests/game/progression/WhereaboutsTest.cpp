@@ -3,6 +3,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/localisation/TranslationTable.h"
+#include "game/session/points/POIStateHandler.h"
 #include "game/world/story/ProgressionBasedObject.h"
 #include "tests/support/TestStory.h"
 
@@ -55,6 +56,8 @@ private:
         }
         if (const auto lore = offers.LoreDialog())
             AddSpeakers(lore->LoreDialog->DialogTextId(), spot, moment);
+        if (offers.HasExtras(POIExtras::FastTravel) && spot.scene != "ColdWater") // where he may be at the lighthouse
+            AddSpeakers(POIStateHandler::FastTravelUseDialogId, spot, moment);
         if (isQuillWaiting)
             moment.people.emplace("quill", spot);
     }
@@ -119,10 +122,11 @@ TEST(Whereabouts, EverybodyIsWhereTheirTalkIsAndOnlyOnce) {
             if (std::none_of(first, last, isThere))
                 faults.insert(Format("{} isn't at {}", who, where.place));
         }
-        // Kit has a stop in either valley.
+        // Kit has a stop in either valley, and is also there while he is needed further along the road.
         const auto isTwice = [](const auto& a, const auto& b) {
             return a.first == b.first && b.second.place != k_Truck &&
-                   (a.first != "kit" || a.second.scene == b.second.scene);
+                   (a.first != "kit" ||
+                    (a.second.scene == b.second.scene && std::abs(a.second.z - b.second.z) < 2 * k_InView));
         };
         for (auto it = people.begin(); (it = std::adjacent_find(it, people.end(), isTwice)) != people.end(); ++it)
             faults.insert(Format("{} is at {} and {}", it->first, it->second.place, std::next(it)->second.place));
