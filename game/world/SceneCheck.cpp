@@ -1,12 +1,18 @@
-// The content check of whole scenes: none may lack what the game expects to find, gates come in pairs, and points lie
-// where the story takes them to be.
+// The content check of whole scenes: none may lack what the game expects to find, gates come in pairs, points lie where
+// the story takes them to be, and whoever goes on the ground does.
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsQuery.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
+#include "engine/scene/SplineContainer.h"
 #include "engine/scene/Validation.h"
 #include "game/progression/content/ContentCollection.h"
 #include "game/session/points/OnSceneGatePOI.h"
 #include "game/session/points/OnScenePOI.h"
 #include "game/truck/PlayerCar.h"
+#include "game/world/creatures/NPCController.h"
+#include "game/world/creatures/SimpleSplineAnimal.h"
+#include "game/world/enemies/BossSpawner.h"
 
 namespace game {
 
@@ -60,6 +66,41 @@ void CheckPoints(Validation& validation, const SceneConfig& config) {
                 validation.Error("the land of {} has no point \"{}\"", validation.sceneName, place->Name());
 }
 
+// Whoever goes on the ground has heights of its own, which stay behind when the land is changed.
+void CheckHeights(Validation& validation) {
+    constexpr float k_Most = 0.25f, k_Leap = 1.5f, k_Reach = 30; // m
+    const auto check = [&](const Component& who, const Vec3& point, float highest = k_Most) {
+        const auto ground = PhysicsQuery::Ray(point + k_Reach * k_Up, -k_Up, 2 * k_Reach);
+        const float rise = ground ? ground->point.y - point.y : k_Infinity;
+        if (rise > k_Most || rise < -highest)
+            validation.ErrorAt(who.Source(), "{} has to rise by {:F2} m at [{:F1}, {:F1}, {:F1}]", who.Label(), rise,
+                               point.x, point.y, point.z);
+    };
+
+    const Object& scene = *validation.scene;
+    const auto solids = scene.FindAllInChildren<Collider>(Search::IncludeInactive);
+    for (const Ref<Collider>& solid : solids)
+        if (solid->GetObject().GetLayer() == Layer::Ground)
+            solid->OnEnable(); // the scene is asleep
+    for (const Ref<Collider>& solid : solids)
+        if (solid->GetObject().Tag() == "Creature")
+            check(*solid, solid->GetObject().Position());
+    for (const auto& creature : scene.FindAllInChildren<NPCController>(Search::IncludeInactive))
+        for (const auto* actions : {&creature->ActionsForSmallHorn, &creature->ActionsForBigHorn})
+            for (const auto& action : *actions)
+                for (const Vec3& target : action.Targets)
+                    check(*creature, creature->TransformTarget(target, false));
+    for (const auto& animal : scene.FindAllInChildren<SimpleSplineAnimal>(Search::IncludeInactive))
+        for (const auto& route : {animal->splineRoute, animal->splineRouteReturn})
+            if (route)
+                for (const Vec3& knot : route->Local().Knots())
+                    check(*route, route->GetObject().PointToWorld(knot), k_Leap);
+    for (const auto& spawner : scene.FindAllInChildren<BossSpawner>(Search::IncludeInactive))
+        if (spawner->BossType == BossSpawner::BasicBossType::Car) // a train takes to its rails
+            for (int pose = 0; pose < std::ssize(spawner->Locations); ++pose)
+                check(*spawner, spawner->GetWorldLocation(pose));
+}
+
 void CheckScene(Validation& validation) {
     bool isListed = false;
     for (const Ref<ContentCollection>& content : Assets::LoadAll<ContentCollection>()) {
@@ -75,6 +116,7 @@ void CheckScene(Validation& validation) {
                 continue;
             CheckGates(validation, *valley.Config);
             CheckPoints(validation, *valley.Config);
+            CheckHeights(validation);
         }
     }
     if (!isListed && validation.scene->FindInChildren<PlayerCar>(Search::IncludeInactive))
