@@ -63,7 +63,7 @@ void Pointer::Press(Vec2 position, std::vector<PressedSpot>& spots) {
     m_Pressed = NearestThatTakes(PointerGesture::Press, m_Event.target);
     m_Dragged = NearestThatTakes(PointerGesture::Drag, m_Event.target);
     if (IsSecondPress(position, spots)) {
-        if (m_Dragged == m_Pressed) // as a slider's; a list can still be drawn along
+        if (FollowsAtOnce()) // as a slider does; a list can still be drawn along
             m_Dragged = nullptr;
         m_Pressed = nullptr;
         return;
@@ -129,11 +129,16 @@ void Pointer::Drag() {
     Tell(m_Dragged, PointerGesture::Drag, &PointerHandler::OnDrag);
 }
 
-float Pointer::Slack() const {
+bool Pointer::FollowsAtOnce() const {
     bool followsAtOnce = false;
-    ForHandlers(*m_Dragged, PointerGesture::Drag,
-                [&](PointerHandler& handler) { followsAtOnce |= handler.FollowsAtOnce(); });
-    return followsAtOnce                                ? 0
+    if (m_Dragged)
+        ForHandlers(*m_Dragged, PointerGesture::Drag,
+                    [&](PointerHandler& handler) { followsAtOnce |= handler.FollowsAtOnce(); });
+    return followsAtOnce;
+}
+
+float Pointer::Slack() const {
+    return FollowsAtOnce()                              ? 0
            : m_Event.pointerId == PointerEvent::k_Mouse ? k_MouseSlack * Canvas::PixelsPerUnit()
                                                         : Fingers::TapSlack();
 }

@@ -31,7 +31,8 @@ private:
     void LookAt(Vec2 position);
     void HoverOver(Ref<Object> target);
     void Drag();
-    float Slack() const; // pixels that it may move before that is a drag
+    bool FollowsAtOnce() const; // what it drags
+    float Slack() const;        // pixels that it may move before that is a drag
     void Tell(Ref<Object> object, PointerGesture gesture, Message message) const;
 
     PointerEvent m_Event;

@@ -95,6 +95,14 @@ TEST_F(Widgets, TheSecondClickOfADoubleOneHitsNothingThatTheFirstOneHasBrought) 
         EXPECT_EQ(std::exchange(clicks, 0), 2) << hand[0];
         Seconds(0.4f);
     }
+
+    int strokes = 0; // these it may take
+    const Ref<PointerTrigger> drawn = World::FindObject("Below")->Add<PointerTrigger>();
+    drawn->On(PointerTrigger::Moment::BeginDrag).Subscribe([&](const PointerEvent&) { ++strokes; });
+    go->SetActive(true);
+    Do("click Go");
+    Do("drag 0 200");
+    EXPECT_EQ(std::pair(strokes, clicks), std::pair(1, 0));
 }
 
 TEST_F(Widgets, APressAndItsReleaseInOneFrameClick) {
