@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::pair<int, std::string_view> k_NamedKeys[] = {{SDL_SCANCODE_SPACE, "space"},
                                                             {SDL_SCANCODE_RETURN, "enter"},
-                                                            {SDL_SCANCODE_KP_ENTER, "numpadEnter"},
+                                                            {SDL_SCANCODE_KP_ENTER, "enter"},
                                                             {SDL_SCANCODE_ESCAPE, "escape"},
                                                             {SDL_SCANCODE_BACKSPACE, "backspace"},
                                                             {SDL_SCANCODE_TAB, "tab"},
