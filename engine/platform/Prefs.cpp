@@ -19,6 +19,7 @@ struct State {
     std::unique_ptr<FolderLock> lock; // the right to write
     std::optional<size_t> known;      // a hash of the file as this game left or found it; none if it can't be read
     std::string damage;               // of a file that has yet to be set aside
+    bool wasDamaged = false;          // and now lies aside
     Prefs::Trouble trouble = Prefs::Trouble::None;
     std::string reported; // the last failure, until something is saved again
 } s_State;
@@ -84,6 +85,7 @@ void SetAsideIfDamaged() {
     for (int number = 2; std::filesystem::exists(aside); ++number)
         aside = Format("{}.damaged-{}", s_State.file, number);
     std::filesystem::rename(s_State.file, aside);
+    s_State.wasDamaged = true;
     Log::Error("The preference store is damaged ({}); it is kept as {}", std::exchange(s_State.damage, ""), aside);
 }
 
@@ -187,6 +189,10 @@ Prefs::Trouble Prefs::TakeTrouble() {
 
 bool Prefs::IsSaved() {
     return !s_State.isDirty;
+}
+
+bool Prefs::TakeDamagedFile() {
+    return std::exchange(s_State.wasDamaged, false);
 }
 
 void Prefs::Open(const Path& folder) {

@@ -38,6 +38,8 @@ public:
     // What the last failed flush met, once.
     static Trouble TakeTrouble();
     static bool IsSaved(); // all changes are in the file
+    // Whether a damaged file has been set aside, once.
+    static bool TakeDamagedFile();
 
     // For the application. A damaged file is reported and set aside, and the store starts empty. One that can't be read
     // is never written over.

@@ -44,6 +44,8 @@ void SaveTroubleNotice::OnFrame() {
 void SaveTroubleNotice::LookOnTheTitle() {
     if (m_IsTold || Turn::IsRunEnding())
         return;
+    if (Prefs::TakeDamagedFile())
+        PopupManager::ShowConfirm("SAVING_TROUBLE_DAMAGED");
     s_ToldOnTheRoad = None;
     const Prefs::Trouble trouble = std::exchange(m_HasLooked, true) ? Prefs::TakeTrouble() : Prefs::TryToSave();
     if (trouble == None)

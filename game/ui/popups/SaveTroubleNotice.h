@@ -1,4 +1,5 @@
-// Tells the player that nothing is being saved: on the road when a save fails, and why on the title.
+// Tells the player that nothing is being saved: on the road when a save fails, and why on the title. Also there, that
+// the saves were damaged.
 #pragma once
 
 #include "engine/platform/Prefs.h"
