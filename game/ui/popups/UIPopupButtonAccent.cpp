@@ -12,12 +12,10 @@ DESCRIBE(UIPopupButtonAccent::Part) {
 
 DESCRIBE(UIPopupButtonAccent) {
     BASE(Component);
-    FIELD(m_NextButton);
     FIELD(m_Parts);
 }
 
-void UIPopupButtonAccent::OnLateFrame() {
-    const bool isMain = !m_NextButton || !m_NextButton->IsActiveSelf();
+void UIPopupButtonAccent::SetMain(bool isMain) const {
     for (const Part& part : m_Parts)
         part.Graphic->color = (isMain ? part.Main : part.Plain).WithAlpha(part.Graphic->color.a);
 }

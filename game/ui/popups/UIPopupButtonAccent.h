@@ -1,4 +1,4 @@
-// Makes a pop-up's button the main one while no button to its right is in use.
+// Paints a pop-up's button as the main one, or as any other.
 #pragma once
 
 #include "engine/maths/Color.h"
@@ -19,10 +19,9 @@ class UIPopupButtonAccent final : public Component {
         Color Plain, Main; // the graphic keeps its opacity
     };
 
-private:
-    void OnLateFrame() override;
+    void SetMain(bool isMain) const;
 
-    Ref<Object> m_NextButton;
+private:
     std::vector<Part> m_Parts;
 };
 

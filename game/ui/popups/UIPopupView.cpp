@@ -11,6 +11,7 @@
 #include "game/localisation/ReadyMadeText.h"
 #include "game/localisation/TranslationManager.h"
 #include "game/ui/UIManager.h"
+#include "game/ui/popups/UIPopupButtonAccent.h"
 
 namespace game {
 
@@ -194,6 +195,8 @@ void UIPopupView::AddButton(Option option, std::function<void()> onClick) {
     choice.Button->GetObject().SetActive(true);
     if (choice.Label)
         option.WithGlyph().ShowIn(*choice.Label);
+    if (const Ref<UIPopupButtonAccent> accent = choice.Button->Get<UIPopupButtonAccent>())
+        accent->SetMain(option.slot == PopupButtonSlot::A);
     Listen(*choice.Button, std::move(onClick));
     m_Options.push_back(std::move(option));
 }
