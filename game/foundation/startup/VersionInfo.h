@@ -1,6 +1,7 @@
 // The version that players are shown.
 #pragma once
 
+#include "engine/platform/Platform.h"
 #include "game/Game.h"
 
 namespace game {
@@ -8,7 +9,7 @@ namespace game {
 class VersionInfo : public Asset {
     DESCRIBED(VersionInfo)
 
-    std::string MarketingVersion = "1.0.0";
+    std::string MarketingVersion{Platform::Version()};
     int BuildNumber = 1;
 };
 
