@@ -168,6 +168,25 @@ std::vector<Ref<MissionKeeper>> ProgressionLogic::GetAllRevealedMissions() const
     return revealed;
 }
 
+std::vector<const MissionStep*> ProgressionLogic::GetStepsAhead() const {
+    std::vector<const MissionStep*> steps;
+    const std::vector<Ref<MissionKeeper>> missions = GetAllRevealedMissions();
+    for (const Ref<MissionKeeper> mission : missions)
+        if (mission->IsRunning())
+            mission->ForeachActiveStep([&](int, const MissionStep& step) { steps.push_back(&step); });
+    if (m_ActiveMission)
+        return steps;
+    const auto next = std::ranges::find_if(missions, [this](Ref<MissionKeeper> mission) {
+        const Ref<MissionConfig> config = mission->Config();
+        return mission->State() == MissionKeeperState::RevealedInJournal && config && !config->IsSideMission &&
+               !IsMissionInvalidated(mission) && !IsMaskedByProgression(mission) && !config->Steps.empty() &&
+               config->Steps[0].DefineRoute && !config->Steps[0].RouteFragments.empty();
+    });
+    if (next != missions.end())
+        steps.push_back(&(*next)->Config()->Steps[0]);
+    return steps;
+}
+
 std::vector<Ref<MissionKeeper>>
 ProgressionLogic::GetRevealedMissionsInJournalOrder(bool includeAwaitingStartDialog) const {
     std::vector<Ref<MissionKeeper>> revealed;

@@ -47,6 +47,8 @@ class ProgressionLogic : public Entity {
     void MarkSceneDiscovered(const std::string& sceneName) { m_DiscoveredScenes.Insert(sceneName); }
 
     std::vector<Ref<MissionKeeper>> GetAllRevealedMissions() const;
+    // Where the story goes on: the steps on offer of whatever runs, or else the first one of the next main mission.
+    std::vector<const MissionStep*> GetStepsAhead() const;
     // The latest story mission first, then the side missions.
     std::vector<Ref<MissionKeeper>> GetRevealedMissionsInJournalOrder(bool includeAwaitingStartDialog) const;
     Ref<MissionKeeper> GetLastCompletedStoryMission() const;

@@ -109,6 +109,14 @@ const SceneGatePOI* SceneConfig::GateTowards(const SceneConfig& goal) const {
     return nullptr;
 }
 
+std::optional<Vec3> SceneConfig::WayTo(Ref<SceneConfig> goal, std::string_view pointId) const {
+    if (const POI* point = goal == this ? FindPOI(pointId) : nullptr)
+        return point->PositionOnScene;
+    if (const SceneGatePOI* gate = goal ? GateTowards(*goal) : nullptr)
+        return gate->PositionOnScene;
+    return std::nullopt;
+}
+
 std::vector<std::string> SceneConfig::POIIds() const {
     return IdsOf(POIs);
 }

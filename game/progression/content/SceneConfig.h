@@ -82,6 +82,8 @@ class SceneConfig : public Asset {
     Ref<Object> GetRouteSplinePrefab(std::string_view id) const;
     // The first on the shortest way to that scene; null when it is this one, or none leads there.
     const SceneGatePOI* GateTowards(const SceneConfig& goal) const;
+    // Where to drive in this scene for a point of any: to itself, or to the gate towards it.
+    std::optional<Vec3> WayTo(Ref<SceneConfig> goal, std::string_view pointId) const;
 
     std::vector<std::string> POIIds() const;
     std::vector<std::string> SceneGateIds() const;

@@ -73,13 +73,6 @@ std::optional<RouteLine::Anchor> TryGetEndAnchor(const MissionStep& step, size_t
     return std::nullopt;
 }
 
-bool IsNextInTheStory(const ProgressionLogic& logic, Ref<MissionKeeper> mission) {
-    const Ref<MissionConfig> config = mission->Config();
-    return mission->State() == MissionKeeperState::RevealedInJournal && config && !config->IsSideMission &&
-           !logic.IsMissionInvalidated(mission) && !logic.IsMaskedByProgression(mission) && !config->Steps.empty() &&
-           config->Steps[0].DefineRoute && !config->Steps[0].RouteFragments.empty();
-}
-
 } // namespace
 
 void MissionRouteGuidance::Bootstrap() {
@@ -132,15 +125,8 @@ void MissionRouteGuidance::ClearOutputs() {
 void MissionRouteGuidance::RebuildRoutes(const ProgressionLogic& logic, const Vec3& truck) {
     m_Routes.clear();
     m_RouteMissingOnScene = false;
-    const std::vector<Ref<MissionKeeper>> missions = logic.GetAllRevealedMissions();
-    for (const Ref<MissionKeeper> mission : missions)
-        if (mission->IsRunning())
-            mission->ForeachActiveStep([&](int, const MissionStep& step) { TryBuildRoute(step, truck); });
-    if (logic.ActiveMission())
-        return;
-    const auto next = std::ranges::find_if(missions, [&](auto mission) { return IsNextInTheStory(logic, mission); });
-    if (next != missions.end())
-        TryBuildRoute((*next)->Config()->Steps[0], truck);
+    for (const MissionStep* step : logic.GetStepsAhead())
+        TryBuildRoute(*step, truck);
 }
 
 void MissionRouteGuidance::TryBuildRoute(const MissionStep& step, const Vec3& truck) {

@@ -23,6 +23,7 @@ DESCRIBE(OnScenePOI) {
     FIELD(m_POI);
     FIELD(m_CustomNotificationPoint);
     FIELD(m_SpawnPoint);
+    FIELD(m_SpawnPointBack);
     FIELD(m_DroppedCargoZone);
     FIELD(m_LinkedWorldObject);
     FIELD(m_ZiderWaitingSpot);
@@ -52,6 +53,14 @@ bool ServesInPassing(const POIState& state) {
            (state.HasExtras(POIExtras::SaveCheckpoint) || state.HasExtras(POIExtras::Scrapyard));
 }
 
+bool GoesOnAheadOf(const Object& pose, const SceneConfig& here) {
+    const std::vector<const MissionStep*> steps = ContentManager::ProgressionLogic()->GetStepsAhead();
+    return !steps.empty() && std::ranges::all_of(steps, [&](const MissionStep* step) {
+        const std::optional<Vec3> place = here.WayTo(step->SceneConfig, step->POI);
+        return place && pose.PointToLocal(*place).z > 0;
+    });
+}
+
 std::string DebugTextOf(const POIState& state) {
     if (state.MissionStep())
         return "Mission + " + state.MissionStep()->Mission->MissionId;
@@ -77,6 +86,11 @@ Ref<OnScenePOI> OnScenePOI::Find(std::string_view id) {
 
 const std::string& OnScenePOI::ID() const {
     return m_POI.POI.empty() && GetObject().Parent() ? GetObject().Parent()->Name() : m_POI.POI;
+}
+
+Ref<Object> OnScenePOI::SpawnPoint() const {
+    return m_SpawnPointBack && GoesOnAheadOf(*m_SpawnPointBack, *POI().TargetSceneConfig) ? m_SpawnPointBack
+                                                                                          : m_SpawnPoint;
 }
 
 POIReference OnScenePOI::POI() const {

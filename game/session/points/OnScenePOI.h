@@ -32,7 +32,7 @@ class OnScenePOI final : public Component, public IPOI {
     static Ref<OnScenePOI> Find(std::string_view id); // in the current scene
 
     const std::string& ID() const override;
-    Ref<Object> SpawnPoint() const override { return m_SpawnPoint; }
+    Ref<Object> SpawnPoint() const override;
     POIType PointType() const override { return POIType::Default; }
     POIReference POI() const;
     std::string SceneName() const;
@@ -96,6 +96,7 @@ private:
     POIReference m_POI;
     Ref<Object> m_CustomNotificationPoint;
     Ref<Object> m_SpawnPoint;
+    Ref<Object> m_SpawnPointBack;    // instead, if the story goes on only on that side
     Ref<Object> m_DroppedCargoZone;  // where packages go that are left off the truck here
     Ref<Object> m_LinkedWorldObject; // shown while the point offers anything
     Ref<Object> m_ZiderWaitingSpot;  // shown while the offer says that Quill is waiting

@@ -1,4 +1,6 @@
 #include "engine/scene/Assets.h"
+#include "game/devtools/drivers/StoryWalker.h"
+#include "game/progression/ContentManager.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/GameplayAssets.h"
 #include "game/session/QuorinSceneManager.h"
@@ -51,6 +53,33 @@ TEST(GameProgress, TheTruckRestsAtEveryPointOfBothValleys) {
             EXPECT_TRUE(PlayerCar::ActiveInstance()->GetVehicleController()->IsFullyGrounded()) << point->ID();
             EXPECT_LT(Distance(TruckPosition(), spawn.Position()), 0.6f) << point->ID();
         }
+    }
+}
+
+TEST(GameProgress, AFlagSetsTheTruckDownFacingWhereTheStoryGoesOn) {
+    constexpr float k_East = 1, k_West = -1;
+    const struct {
+        const char *nextJob, *taken, *valley, *flag;
+        float facing;
+    } cases[] = {{"MISSION_01-004", "", "AmberValley", "Checkpoint_Mill", k_East}, // begins at Ada's shop
+                 {"MISSION_01-004", "", "AmberValley", "Checkpoint_Ford", k_West},
+                 {"MISSION_01-004", "Contractor_Ada", "AmberValley", "Checkpoint_Ford", k_East},
+                 {"MISSION_04-001", "", "AmberValley", "Checkpoint_Ford", k_East}, // in the other valley
+                 {"MISSION_04-001", "Old_dam", "ColdWater", "Checkpoint_Moor", k_West},
+                 {"MISSION_04-002", "Contractor_Ada", "ColdWater", "Checkpoint_Gate_Cold", k_East},
+                 {"MISSION_04-002", "Contractor_Ada", "ColdWater", "Checkpoint_Harbour", k_East}, // stops on both sides
+                 {"MISSION_04-002", "Contractor_Ada", "ColdWater", "Checkpoint_Moor", k_West}};
+    TestGame game("AmberValley");
+    for (const auto& [nextJob, taken, valley, flag, facing] : cases) {
+        Progress::ClearProgress();
+        ContentManager::ProgressionLogic()->ForceCompleteRevealChain(Assets::Load<MissionConfig>(nextJob));
+        if (*taken) {
+            Reopen(game, ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(taken)));
+            StoryWalker::Take(taken);
+        }
+        Progress::SaveGame(valley, flag);
+        Reopen(game, valley);
+        EXPECT_GT(PlayerCar::ActiveInstance()->GetObject().Forward().z * facing, 0.7f) << nextJob << " at " << flag;
     }
 }
 
