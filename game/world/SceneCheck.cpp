@@ -2,6 +2,7 @@
 // the story takes them to be, and whoever goes on the ground does.
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/SplineContainer.h"
@@ -70,26 +71,34 @@ void CheckPoints(Validation& validation, const SceneConfig& config) {
 void CheckHeights(Validation& validation) {
     constexpr float k_Most = 0.25f, k_Leap = 1.5f, k_Reach = 30; // m
     const auto check = [&](const Component& who, const Vec3& point, float highest = k_Most) {
-        const auto ground = PhysicsQuery::Ray(point + k_Reach * k_Up, -k_Up, 2 * k_Reach);
-        const float rise = ground ? ground->point.y - point.y : k_Infinity;
-        if (rise > k_Most || rise < -highest)
-            validation.ErrorAt(who.Source(), "{} has to rise by {:F2} m at [{:F1}, {:F1}, {:F1}]", who.Label(), rise,
-                               point.x, point.y, point.z);
+        std::array<CastHit, 4> floors;
+        float height = k_Infinity; // over the nearest, for a bridge lies above other ground
+        for (const CastHit& floor : PhysicsQuery::RayAll(point + k_Reach * k_Up, -k_Up, 2 * k_Reach, floors))
+            if (std::abs(point.y - floor.point.y) < std::abs(height))
+                height = point.y - floor.point.y;
+        if (height >= -k_Most && height <= highest)
+            return;
+        const std::string fault = height == k_Infinity
+                                      ? "off the land"
+                                      : Format("{:F2} m in the {}", std::abs(height), height < 0 ? "earth" : "air");
+        validation.ErrorAt(who.Source(), "{} is {} at [{:F1}, {:F1}, {:F1}]", who.GetObject().PathName(), fault,
+                           point.x, point.y, point.z);
     };
 
     const Object& scene = *validation.scene;
-    const auto solids = scene.FindAllInChildren<Collider>(Search::IncludeInactive);
-    for (const Ref<Collider>& solid : solids)
-        if (solid->GetObject().GetLayer() == Layer::Ground)
-            solid->OnEnable(); // the scene is asleep
-    for (const Ref<Collider>& solid : solids)
-        if (solid->GetObject().Tag() == "Creature")
-            check(*solid, solid->GetObject().Position());
-    for (const auto& creature : scene.FindAllInChildren<NPCController>(Search::IncludeInactive))
-        for (const auto* actions : {&creature->ActionsForSmallHorn, &creature->ActionsForBigHorn})
+    for (const auto& floor : scene.FindAllInChildren<Collider>(Search::IncludeInactive))
+        if (floor->GetObject().GetLayer() == Layer::Ground)
+            floor->OnEnable(); // the scene is asleep; whoever frees it takes them out again
+    for (const auto& figure : scene.FindAllInChildren<MeshRenderer>(Search::IncludeInactive))
+        if (figure->GetObject().Tag() == "Creature")
+            check(*figure, figure->GetObject().Position());
+    for (const auto& animal : scene.FindAllInChildren<NPCController>(Search::IncludeInactive)) {
+        check(*animal, animal->GetObject().Position());
+        for (const auto* actions : {&animal->ActionsForSmallHorn, &animal->ActionsForBigHorn})
             for (const auto& action : *actions)
                 for (const Vec3& target : action.Targets)
-                    check(*creature, creature->TransformTarget(target, false));
+                    check(*animal, animal->TransformTarget(target, false));
+    }
     for (const auto& animal : scene.FindAllInChildren<SimpleSplineAnimal>(Search::IncludeInactive))
         for (const auto& route : {animal->splineRoute, animal->splineRouteReturn})
             if (route)

@@ -28,6 +28,11 @@ TEST(SceneCheck, RefusesABrokenGateOrPointWithFileAndLine) {
         {[](Object& scene) { scene.FindChild("Land/Places/Hens")->SetLocalPosition({}); }, "has no point \"Hens\""},
         {[](Object&) { Assets::Load<ContentCollection>("Content")->Scenes.clear(); }, "list the valley AmberValley"},
         {[&](Object& scene) { gateOf(scene)->SpawnPointTransform->SetPosition({4, 10, 1503}); }, "gate's own trigger"},
+        // Below the trestle.
+        {[](Object& scene) { scene.FindChild("Land/Places/Grum/Figure")->SetPosition({14, 1, 960}); },
+         "Grum/Figure is 1.08 m in the earth"},
+        {[](Object& scene) { scene.FindChild("Land/Places/Grum/Figure")->SetPosition({999, 1, 960}); },
+         "Grum/Figure is off the land"},
     };
     for (const auto& [damage, complaint] : cases) {
         TestGame game;
