@@ -1,5 +1,6 @@
 // The texts that come in long lists, each in its place on the screen. Drive files inspect the screens' own texts.
 #include "engine/canvas/OpacityGroup.h"
+#include "engine/canvas/Rectangle.h"
 #include "game/cargo/PackagesDatabase.h"
 #include "game/cargo/packing/screen/PackageDetails.h"
 #include "game/devtools/drivers/ShownTexts.h"
@@ -66,6 +67,8 @@ TEST_P(TextsFit, OffersAndPages) {
         Open(UIJournalViewType::Collectibles);
         EXPECT_EQ(TextOf("Finds/Title"), LocalText::Of(page->Title).text);
         Proofread(page->CollectibleId);
+        const auto height = [](const char* part) { return World::FindObject(part)->Get<Rectangle>()->Size().y; };
+        EXPECT_LE(height("Finds/Reading/Description"), height("Finds/Reading")) << page->CollectibleId;
         Press("MenuInput/BackToGame", 0.2f);
         AwaitDriving();
     }

@@ -1,3 +1,4 @@
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Rectangle.h"
 #include "game/ui/Turn.h"
 #include "game/ui/popups/PopupManager.h"
@@ -51,6 +52,21 @@ TEST_F(PopupTest, GlyphsFollowTheDeviceAndButtonsStandAroundTheMiddle) {
     Do("Popup.Choice2");
     EXPECT_EQ(At("Popups/Default/Content/First").Get<Rectangle>()->anchoredPosition.x, -200);
     EXPECT_FALSE(At("Popups/Default/Content/Third").IsActive());
+}
+
+TEST_F(PopupTest, OnlyTheButtonThatEnterPressesIsOrange) {
+    const std::pair<std::vector<PopupChoice>, std::string> cases[] = {{options, "Third"}, {{{"b", B}, {"y", Y}}, ""}};
+    for (const auto& [choices, expected] : cases) {
+        PopupManager::ShowChoice("Well?", choices, Answer());
+        Seconds(0.6f);
+        std::string orange;
+        for (const char* name : {"First", "Second", "Third"})
+            if (const Object& button = At(Format("Popups/Default/Content/{}", name));
+                button.IsActive() && button.FindChild("Face")->Get<Image>()->color == Color::FromRgb(0xf0623e))
+                orange += name;
+        EXPECT_EQ(orange, expected);
+        Do("press PopupInput/ChooseEast", 0.5f);
+    }
 }
 
 TEST_F(PopupTest, RequestsTakeTurnsAndAHeldButtonAnswersOnlyTheFirst) {

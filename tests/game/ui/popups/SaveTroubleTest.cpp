@@ -55,4 +55,19 @@ TEST(SaveTrouble, IsToldOnTheTitleAndOnceMoreWhenASaveFailsOnTheRoad) {
     EXPECT_GT(game.log.Take("is not saved"), 0);
 }
 
+TEST(SaveTrouble, TheTitleSaysOnceThatDamagedSavesWereSetAside) {
+    TestGame game;
+    const Path file = Prefs::File();
+    game.Stop();
+    WriteFile(file, R"({"BrightnessSetupDone": {"in)");
+    game.Restart();
+    EXPECT_EQ(game.log.Take("damaged"), 1);
+    Prefs::SetInt(UIBrightnessSetupControl::SetupDoneKey, 1);
+    for (const bool isNews : {true, false}) {
+        Scenes::Load("Menu");
+        game.Seconds(2);
+        EXPECT_EQ(PopupManager::IsShowing(), isNews);
+    }
+}
+
 } // namespace test
