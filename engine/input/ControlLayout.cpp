@@ -90,10 +90,11 @@ std::vector<Control> KeyboardLayout() {
     }
     for (int number = 1; number <= 12; ++number)
         keys.Button("f" + std::to_string(number));
-    keys.Buttons({"space",     "enter",     "numpadEnter", "escape",    "backspace",  "tab",      "delete",
-                  "home",      "end",       "pageUp",      "pageDown",  "equals",     "minus",    "upArrow",
-                  "downArrow", "leftArrow", "rightArrow",  "leftShift", "rightShift", "leftCtrl", "rightCtrl"});
-    keys.Buttons({"numpadPlus", "numpadMinus"});
+    keys.Button("enter");
+    keys.Usage("numpadEnter"); // means the same everywhere
+    keys.Buttons({"space",      "escape",    "backspace",  "tab",      "delete",    "home",       "end",
+                  "pageUp",     "pageDown",  "equals",     "minus",    "upArrow",   "downArrow",  "leftArrow",
+                  "rightArrow", "leftShift", "rightShift", "leftCtrl", "rightCtrl", "numpadPlus", "numpadMinus"});
     return keys.Take();
 }
 

@@ -82,10 +82,10 @@ void Guarded(std::string_view what, auto call) {
 }
 
 // Of fingers the primary touch stands for all, as each that comes down presses it anew. A game's own device repeats
-// presses that have been heard once.
+// presses that have been heard once. A letter comes along with its key's place, which counts.
 bool CanBePressedTwice(const Control& control) {
     static const Control& touch = ControlLayout::Get("<Touchscreen>/primaryTouch/press");
-    return control.IsButton() && control.kind != DeviceKind::Custom &&
+    return control.IsButton() && control.kind != DeviceKind::Custom && !control.name.starts_with("#(") &&
            (control.kind != DeviceKind::Touchscreen || &control == &touch);
 }
 

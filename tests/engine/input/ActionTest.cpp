@@ -99,9 +99,13 @@ TEST_F(ActionTest, AnActionEnabledByAHandlerDoesNotHearThatPressAndAFailingHandl
 }
 
 TEST_F(ActionTest, TheSecondPressOfADoubleOneCountsOnlyForWhatTheFirstOneMet) {
-    const auto press = [this](const char* path, float seconds) {
-        Move(path, 1);
-        Move(path, 0);
+    const auto press = [this](std::string_view path, float seconds) {
+        for (const float value : {1, 0}) {
+            Queue(path, value);
+            if (path == "<Keyboard>/e")
+                Queue("<Keyboard>/#(E)", value); // a letter's key tells both
+            Frames();
+        }
         Seconds(seconds);
     };
     InputAction& met = Add(ActionType::Button, {To("<Keyboard>/e")});

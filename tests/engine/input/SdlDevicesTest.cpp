@@ -34,7 +34,8 @@ void UseKeysMouseAndPad() {
     game.Key(SDL_PRESSED, SDL_SCANCODE_W, SDLK_z);
     game.Key(SDL_PRESSED, SDL_SCANCODE_KP_0);
     game.Key(SDL_PRESSED, SDL_SCANCODE_KP_ENTER);
-    for (const char* path : {"<Keyboard>/w", "<Keyboard>/#(Z)", "<Keyboard>/numpad0", "<Keyboard>/enter"})
+    for (const char* path :
+         {"<Keyboard>/w", "<Keyboard>/#(Z)", "<Keyboard>/numpad0", "<Keyboard>/enter", "<Keyboard>/numpadEnter"})
         EXPECT_EQ(Read(path).x, 1) << path;
 
     game.Send({.button = {SDL_MOUSEBUTTONDOWN, 0, 0, 0, SDL_BUTTON_LEFT, SDL_PRESSED, 1, 0, 100, 9}});
