@@ -38,6 +38,19 @@ void ExpectSameAfterARestart(const std::string& point) {
     ASSERT_EQ(ImportantOffers(logic), ImportantOffers(restarted)) << "after " << point;
 }
 
+// Whatever job the journal lists can be had where it says, once none is running.
+void ExpectListedJobsOnOffer() {
+    const ProgressionLogic& logic = *ContentManager::ProgressionLogic();
+    const std::string offers = StoryWalker::OffersWithoutLore();
+    for (const Ref<MissionKeeper> job : logic.GetRevealedMissionsInJournalOrder(true)) {
+        const std::string id = job->Config()->MissionId;
+        if (logic.IsMissionAwaitingStartDialog(job))
+            ASSERT_THAT(offers, testing::HasSubstr(job->Config()->StartDialog()->DialogId)) << "which reveals " << id;
+        else if (!job->IsProgressionComplete() && !logic.IsMissionInvalidated(job))
+            ASSERT_THAT(offers, testing::HasSubstr(id + "/0"));
+    }
+}
+
 void PlayMainStory(TestStory& story) {
     for (const auto& mission : ContentManager::GetAllMissions())
         if (!mission->IsSideMission)
@@ -51,7 +64,11 @@ TEST(Story, EveryMissionEndsInWhateverOrderOffersAreTaken) {
     for (int seed = 0; seed < 50; ++seed) {
         SCOPED_TRACE(Format("seed {}", seed));
         story.Load("");
-        ASSERT_NO_FATAL_FAILURE(story.PlayAtRandom(seed, ExpectSameAfterARestart));
+        ASSERT_NO_FATAL_FAILURE(story.PlayAtRandom(seed, [&](const std::string& point) {
+            ExpectSameAfterARestart(point);
+            if (!story.Logic().ActiveMission())
+                ExpectListedJobsOnOffer();
+        }));
         EXPECT_EQ(story.Logic().CountCompletedMissions(), std::ssize(ContentManager::GetAllMissions()));
         EXPECT_EQ(story.Logic().ActiveMission(), nullptr);
         EXPECT_THAT(GeneralCargoController::GetPackagesOnTruck(), testing::IsEmpty());
