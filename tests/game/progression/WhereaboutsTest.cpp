@@ -56,10 +56,16 @@ private:
         }
         if (const auto lore = offers.LoreDialog())
             AddSpeakers(lore->LoreDialog->DialogTextId(), spot, moment);
-        if (offers.HasExtras(POIExtras::FastTravel) && spot.scene != "ColdWater") // where he may be at the lighthouse
+        if (offers.HasExtras(POIExtras::FastTravel) && !(spot.scene == "ColdWater" && HasLeftKitAtTheLighthouse()))
             AddSpeakers(POIStateHandler::FastTravelUseDialogId, spot, moment);
         if (isQuillWaiting)
             moment.people.emplace("quill", spot);
+    }
+
+    // The only time when a stop takes a truck without him: the job goes on by road from there.
+    static bool HasLeftKitAtTheLighthouse() {
+        const ProgressionLogic& logic = *ContentManager::ProgressionLogic();
+        return logic.GetVariable(Assets::Load<VariableConfig>("VAR_KIT_OUT"))->IsTrueInProgression(logic);
     }
 
     void AddSpeakers(const std::string& talk, const Spot& spot, Moment& moment) const {
@@ -122,7 +128,7 @@ TEST(Whereabouts, EverybodyIsWhereTheirTalkIsAndOnlyOnce) {
             if (std::none_of(first, last, isThere))
                 faults.insert(Format("{} isn't at {}", who, where.place));
         }
-        // Kit has a stop in either valley, and is also there while he is needed further along the road.
+        // Kit is also at his stops while somebody needs him further along the road.
         const auto isTwice = [](const auto& a, const auto& b) {
             return a.first == b.first && b.second.place != k_Truck &&
                    (a.first != "kit" ||
