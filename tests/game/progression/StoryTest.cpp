@@ -277,6 +277,8 @@ TEST(Story, ItsOwnPayBuysWhatEachJobRecommends) {
         }
         coins += mission->MissionReward;
     }
+    EXPECT_GE(story.Mission("MISSION_04-002")->MissionReward, CarPartsDatabase::GetCarPart("BED_Big")->Price())
+        << "for whoever has spent everything before the last load";
 }
 
 TEST(Story, EveryLoadFitsOnTheStartingBedButTheLast) {
