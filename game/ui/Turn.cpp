@@ -113,11 +113,26 @@ bool Turn::MayAct() const {
     return m_IsTaken && s_Taken.back() == this && CanHaveBeenRead() && MayAsk() && !PopupManager::IsAnswerDue();
 }
 
+bool Turn::CanHaveBeenRead() const {
+    return Clock::UnscaledTime() >= m_HeardFrom || Input::PauseEnd() >= m_ReadFrom;
+}
+
+void Turn::MustBeDecided(float standsAfter) {
+    constexpr float k_MostSeconds = 3; // or a steady tapper could never close it
+    MustBeRead(standsAfter);
+    if (Clock::GameTime() < s_AfterTalkUntil)
+        m_HeardFrom = Clock::UnscaledTime() + standsAfter + k_MostSeconds;
+}
+
+void Turn::MustBeRead(float standsAfter) {
+    m_ReadFrom = m_HeardFrom = Clock::UnscaledTime() + standsAfter + k_ReactionSeconds;
+}
+
 void Turn::Take() {
     if (std::exchange(m_IsTaken, true))
         return;
     s_Taken.push_back(this);
-    m_ReadFrom = 0;
+    m_ReadFrom = m_HeardFrom = 0;
     m_FrozenTime.Set(m_Kind <= Kind::Chain);
     if (m_Kind == Kind::Chain)
         UIManager::BeginBlurHold();
@@ -136,6 +151,8 @@ void Turn::GiveBack() {
     if (!m_IsTaken)
         return;
     Forget();
+    if (m_Kind == Kind::Talk)
+        s_AfterTalkUntil = Clock::GameTime() + k_AfterTalkSeconds;
     m_FrozenTime.Set(false);
     if (m_Kind == Kind::Chain)
         UIManager::EndBlurHold();

@@ -56,8 +56,9 @@ public:
     bool MayAct() const;
 
     // What a press calls up answers at once. Whatever comes unasked, or follows something, first has to be read.
-    bool CanHaveBeenRead() const { return Clock::UnscaledTime() >= m_ReadFrom; }
-    void MustBeRead(float standsAfter = 0) { m_ReadFrom = Clock::UnscaledTime() + standsAfter + k_ReactionSeconds; }
+    bool CanHaveBeenRead() const;
+    // An offer and a summary have to be read even then. After a talk they also wait until whoever hurried it pauses.
+    void MustBeDecided(float standsAfter);
 
     // Whether it is coming or going.
     bool IsChanging() const { return m_IsChanging; }
@@ -76,13 +77,17 @@ public:
 private:
     static bool IsNoWindowUp();
     void Forget();
+    void MustBeRead(float standsAfter = 0);
 
     static inline PerRun<std::vector<const Turn*>> s_Taken;
     static inline PerRun<std::vector<Delegate<void()>>> s_Waiting;
+    // At the wheel, where the taps that hurried a talk may go on to the next job's prompt.
+    static constexpr float k_AfterTalkSeconds = 1.5f;
+    static inline PerRun<float> s_AfterTalkUntil = 0; // game time, so none passes under what follows the talk
 
     const Kind m_Kind;
     bool m_IsTaken = false, m_IsChanging = false;
-    float m_ReadFrom = 0; // unscaled time
+    float m_ReadFrom = 0, m_HeardFrom = 0; // unscaled time: for a press after a pause, and for any
     Core::FrozenTime m_FrozenTime;
     InputHold m_Controls;
 };

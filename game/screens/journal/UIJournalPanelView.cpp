@@ -152,7 +152,7 @@ void UIJournalPanelView::OnPauseStarted() {
     CargoCounter::SetPlayersCargoEnabled(false);
     const auto onOpen = [this] {
         if (m_AdditionalViewEnabled)
-            m_Turn.MustBeRead(UIJournalAnimations::AnimationTime); // also when a prompt has called it up
+            m_Turn.MustBeDecided(UIJournalAnimations::AnimationTime);
         AudioManager::GamePaused(true);
     };
     m_Turn.Open(UIViewType::Journal, {this, onOpen});

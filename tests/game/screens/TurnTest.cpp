@@ -163,19 +163,50 @@ TEST_P(HurriedTurnTest, WhoeverHurriesThroughATalkAnswersNothingAfterIt) {
     Seconds(0.3f);
     Press("PopupInput/ChooseEast");
     AwaitDriving();
-
-    const auto isSummaryUp = [] { return Panel().IsOpen(); };
-    OnScenePOI::Find("Church")->ShowDialog("DIAL_0101B", {},
-                                           [] { Panel().ShowMissionDetails(Mission("MISSION_01-001"), {}, {}); });
-    HurryUntil(isSummaryUp);
-    EXPECT_TRUE(isSummaryUp());
-    AnswerJournal();
-    AwaitDriving();
 }
 
 // The clicks land where Kit's buttons come up.
 INSTANTIATE_TEST_SUITE_P(ByAnyDevice, HurriedTurnTest,
                          testing::Values("press AgreeInDialog", "click 700 160", "tap 1300 120"));
+
+TEST_F(TurnTest, TapsThatHurryATalkDecideNothingAfterItUntilTheyPauseOrThreeSecondsHavePassed) {
+    using enum UIJournalViewType;
+    const Ref<MissionConfig> job = Mission("MISSION_01-001");
+    const struct {
+        const char* tap;
+        float pace, deafSeconds;
+    } hurries[] = {{"press keyboard AgreeInDialog", 0.15f, 3},
+                   {"press pad AgreeInDialog", 0.4f, 3},
+                   {"click 1582 92", 0.65f, 3},
+                   {"tap 1582 92", 0.95f, 3},
+                   {"tap 1582 92", 1.05f, 0.5f},
+                   {"press keyboard AgreeInDialog", 1.5f, 0.5f}};
+    for (const auto& [tap, pace, deafSeconds] : hurries) {
+        SCOPED_TRACE(Format("{} every {} s", tap, pace));
+        float next = 0;
+        const auto tapUntil = [&](const std::function<bool()>& isDone) {
+            for (const float latest = Clock::UnscaledTime() + 30; !isDone(); Frames()) {
+                ASSERT_LT(Clock::UnscaledTime(), latest);
+                if (Clock::UnscaledTime() >= next) {
+                    Console::Run(tap);
+                    next = Clock::UnscaledTime() + pace;
+                }
+            }
+        };
+        OnScenePOI::Find("Church")->ShowDialog("DIAL_0101B", {}, [job] { Panel().ShowMissionDetails(job, {}, {}); });
+        for (const UIJournalViewType page : {MissionSummary, Commission}) {
+            ASSERT_NO_FATAL_FAILURE(tapUntil([=] { return Panel().IsOpen() && Panel().CurrentViewType() == page; }));
+            const float stands = Clock::UnscaledTime() + UIJournalAnimations::AnimationTime;
+            ASSERT_NO_FATAL_FAILURE(tapUntil([] { return !Panel().IsPaused(); }));
+            EXPECT_GE(Clock::UnscaledTime() - stands, deafSeconds);
+            EXPECT_LE(Clock::UnscaledTime() - stands, deafSeconds + pace + 0.1f);
+            AwaitDriving();
+            Seconds(1); // in which the taps can reach the next job's prompt
+            if (page == MissionSummary)
+                Panel().ShowCommission(job, {});
+        }
+    }
+}
 
 TEST_F(TurnTest, AnOfferIsNotAcceptedByTheSecondOfTwoTapsAtItsPrompt) {
     PutTruckAt("POI_Teresa");
