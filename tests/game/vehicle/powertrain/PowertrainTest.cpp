@@ -191,7 +191,11 @@ TEST(Transmission, ReverseCanNeedASecondPress) {
 }
 
 TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
-    for (const bool isChanging : {false, true}) {
+    const struct {
+        bool isChanging;
+        float throttle, brakes; // in between
+    } cases[] = {{false, 0, 0}, {true, 0, 0}, {false, 1, 1}};
+    for (const auto& [isChanging, throttle, brakes] : cases) {
         TestTrack track;
         track.Gearbox().automaticTransmissionDNRShiftType = AutomaticTransmissionDNRShiftType::RepeatInput;
         track.Engine().FlyingStart();
@@ -201,11 +205,13 @@ TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
         ASSERT_EQ(track.Gearbox().Gear(), 1);
         if (isChanging)
             track.Gearbox().ShiftInto(2);
-        track.Controls().throttle = 0;
+        track.Controls().throttle = throttle;
+        track.Controls().brakes = brakes;
         track.Seconds(0.04f);
+        track.Controls().throttle = 0;
         track.Controls().brakes = 1;
         track.Seconds(0.3f);
-        EXPECT_EQ(track.Gearbox().Gear(), -1) << isChanging;
+        EXPECT_EQ(track.Gearbox().Gear(), -1) << isChanging << brakes;
     }
 }
 
