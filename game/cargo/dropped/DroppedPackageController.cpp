@@ -19,10 +19,6 @@ DESCRIBE(DroppedPackageController) {
     OPERATION(IsPickable);
 }
 
-namespace {
-PerRun<int> s_LastFreezing = -1; // the frame: it may take 3 ms to find the bank
-}
-
 void DroppedPackageController::InitAsRecorded(Ref<game::PackageIdentifier> package) {
     Init(package);
     Freeze();
@@ -70,15 +66,19 @@ void DroppedPackageController::OnFirstFrame() {
 
 void DroppedPackageController::OnFrame() {
     m_TimeOutOfTheCar += Clock::UnscaledFrameTime();
-    if (m_FreezingTime && (*m_FreezingTime += Clock::FrameTime()) >= k_FreezeTimeDelay &&
-        std::exchange<int>(s_LastFreezing, Clock::FrameNumber()) != Clock::FrameNumber()) {
-        Freeze();
-        RecordPose(); // or it would come back in mid-air, where it left the truck
-    }
+    if (m_FreezingTime)
+        *m_FreezingTime += Clock::FrameTime();
     m_Prompt.isSlowEnough = PromptConditions::IsTruckSlowEnough();
     m_Prompt.isReady = ReadyToPickup();
     m_Prompt.LookFor(GetObject());
     m_Prompt.Refresh();
+}
+
+bool DroppedPackageController::FreezeIfDue() {
+    const bool isDue = m_FreezingTime >= k_FreezeTimeDelay;
+    if (isDue)
+        Freeze();
+    return isDue;
 }
 
 void DroppedPackageController::Freeze() {
@@ -90,10 +90,9 @@ void DroppedPackageController::Freeze() {
         collider->SetTrigger(true);
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
         truck->UpdateWheelCollisionNow();
-    if (const std::optional<Vec3> bank = DroppedPackagesController::BankNearest(GetObject().Position())) {
-        GetObject().SetPose(*bank, FromEuler(0, GetObject().Euler().y, 0));
-        RecordPose();
-    }
+    if (const std::optional<Vec3> roadside = DroppedPackagesController::RoadsideFor(GetObject().Position()))
+        GetObject().SetPose(*roadside, FromEuler(0, GetObject().Euler().y, 0));
+    RecordPose(); // or it would come back in mid-air, where it left the truck
 }
 
 void DroppedPackageController::RecordPose() const {

@@ -17,6 +17,7 @@ class DroppedPackageController final : public Component {
     void InitAsRecorded(Ref<game::PackageIdentifier> package); // frozen, and in the record and the list already
     void RegisterNow();                                        // once
     void BeginFreezing() { m_FreezingTime = 0; }
+    bool FreezeIfDue();
     void SkipPickupDelay() { m_SkipPickupDelay = true; }
 
     Ref<game::PackageIdentifier> PackageIdentifier() const { return m_PackageIdentifier; }

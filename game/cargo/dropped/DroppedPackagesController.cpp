@@ -98,19 +98,12 @@ void DroppedPackagesController::RegisterDroppedPackage(DroppedPackageController&
     s_Instance->m_DroppedPackages.push_back(&package);
 }
 
-std::optional<Vec3> DroppedPackagesController::BankNearest(const Vec3& place) {
+std::optional<Vec3> DroppedPackagesController::RoadsideFor(const Vec3& place) {
     const Ref<SplineContainer> road = s_Instance ? s_Instance->m_Road : nullptr;
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    if (!road || !truck)
+    if (!road || !truck || TruckReach::Includes(place, *road, truck->GetObject().Position()))
         return std::nullopt;
-    const auto isFree = [&](const Vec3& ground) {
-        constexpr float k_Apart = 0.8f, k_OfTruck = 2.6f; // m
-        return Distance(truck->GetObject().Position(), ground) > k_OfTruck &&
-               std::ranges::none_of(s_Instance->m_DroppedPackages, [&](const Ref<DroppedPackageController>& other) {
-                   return other && Distance(other->GetObject().Position(), ground) < k_Apart;
-               });
-    };
-    return TruckReach::BankNearest(place, road->Point(road->NearestT(place)), truck->GetObject().Position(), isFree);
+    return TruckReach::Roadside(place, *road);
 }
 
 void DroppedPackagesController::SpawnPackage(const PackageData& record) {
@@ -169,6 +162,13 @@ Ref<DroppedPackageController> DroppedPackagesController::CreateFrozen(Ref<Packag
 void DroppedPackagesController::RegisterAsReadyToPickUp(const PackageData& record, Ref<Object> package) {
     if (s_Instance)
         s_Instance->m_PackagesToPickUp.push_back({record, package});
+}
+
+// One freezes in a frame, for it takes up to 3 ms to find out whether a truck gets there.
+void DroppedPackagesController::OnFrame() {
+    for (const Ref<DroppedPackageController>& package : m_DroppedPackages)
+        if (package && package->FreezeIfDue())
+            return;
 }
 
 void DroppedPackagesController::OnLateFrame() {

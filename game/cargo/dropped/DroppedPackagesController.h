@@ -29,8 +29,8 @@ class DroppedPackagesController final : public Component {
     static void ApplyParent(Object& package);
     static void RegisterDroppedPackage(DroppedPackageController& package);
 
-    // Where a truck reaches what has come to lie out of reach, such as in a lake. None if it lies well.
-    static std::optional<Vec3> BankNearest(const Vec3& place);
+    // For what has come to lie out of a truck's reach, such as in a lake. None if it lies well.
+    static std::optional<Vec3> RoadsideFor(const Vec3& place);
 
     // On a spiral around the drop zone; without one, behind the truck.
     static void SpawnAbandonedPackagesAtCar(const PackageList& abandoned, Ref<Object> dropZone);
@@ -57,6 +57,7 @@ private:
         Ref<Object> object;
     };
 
+    void OnFrame() override;
     void OnLateFrame() override;
     void SpawnPackage(const PackageData& record);
     void SpawnAbandonedPackage(const PackageData& record, int index, Ref<Object> dropZone);

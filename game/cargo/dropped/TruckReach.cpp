@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsQuery.h"
+#include "engine/scene/SplineContainer.h"
 #include "game/water/WaterSurfaceController.h"
 
 #include <map>
@@ -18,9 +19,14 @@ constexpr float k_Deepest = 0.5f;   // m of water in which a truck can stand for
 // How far the truck's PackagePicker reaches to any side, down and up.
 constexpr float k_Reach = 4.5f, k_ReachDown = 2.5f, k_ReachUp = 3.5f;
 
+bool IsWallBetween(const Vec3& ground, const Vec3& other) {
+    return bool(PhysicsQuery::Line(ground + k_Up, other + k_Up, {.layers = LayerMask::Of(Layer::Obstacles)}));
+}
+
 bool IsReachedFrom(const Vec3& ground, const Vec3& thing) {
     const Vec3 way = thing - ground;
-    return std::hypot(way.x, way.z) < k_Reach && way.y > -k_ReachDown && way.y < k_ReachUp;
+    return std::hypot(way.x, way.z) < k_Reach && way.y > -k_ReachDown && way.y < k_ReachUp &&
+           !IsWallBetween(ground, thing);
 }
 
 // Also under a bridge, whose deck is ground as well.
@@ -32,16 +38,16 @@ bool HasRoomForTruck(const Vec3& ground) {
         .empty();
 }
 
-bool IsDeep(const Vec3& ground) {
+Ref<WaterSurfaceController> LiquidAbove(const Vec3& ground, float depth) {
     constexpr float k_Above = 20;
-    const auto hit = PhysicsQuery::Ray(ground + k_Up * k_Above, -k_Up, k_Above - k_Deepest,
+    const auto hit = PhysicsQuery::Ray(ground + k_Up * k_Above, -k_Up, k_Above - depth,
                                        {.layers = LayerMask::Of(Layer::WaterReflections), .hitTriggers = true});
-    const Ref<WaterSurfaceController> surface = hit ? hit->collider->Get<WaterSurfaceController>() : nullptr;
-    return surface && surface->SurfaceType == WaterSurfaceType::Water; // mud is shallow
+    return hit ? hit->collider->Get<WaterSurfaceController>() : nullptr;
 }
 
-bool IsBehindWall(const Vec3& ground, const Vec3& road) {
-    return bool(PhysicsQuery::Line(road + k_Up, ground + k_Up, {.layers = LayerMask::Of(Layer::Obstacles)}));
+bool IsDeep(const Vec3& ground) {
+    const Ref<WaterSurfaceController> surface = LiquidAbove(ground, k_Deepest);
+    return surface && surface->SurfaceType == WaterSurfaceType::Water; // mud is shallow
 }
 
 std::optional<Vec3> GroundBelow(const Vec3& place, float depth) {
@@ -50,35 +56,58 @@ std::optional<Vec3> GroundBelow(const Vec3& place, float depth) {
     return hit ? std::optional(hit->point) : std::nullopt;
 }
 
+bool IsFree(const Vec3& ground) {
+    constexpr float k_Radius = 0.6f, k_Clearance = 0.2f;
+    std::array<Ref<Collider>, 1> buffer;
+    const Vec3 center = ground + k_Up * (k_Clearance + k_Radius);
+    const LayerMask packages = LayerMask::Of(Layer::Packages, Layer::DroppedPackage); // frozen ones are triggers
+    return PhysicsQuery::OverlapSphere(center, k_Radius, buffer).empty() &&
+           PhysicsQuery::OverlapSphere(center, k_Radius, buffer, {.layers = packages, .hitTriggers = true}).empty();
+}
+
 } // namespace
 
-std::optional<Vec3> TruckReach::BankNearest(const Vec3& thing, const Vec3& road, const Vec3& truck,
-                                            const std::function<bool(const Vec3&)>& isFree) {
-    constexpr float k_DeepestMud = 2, k_BesideRoad = 5; // m
-    const bool isSunk = IsDeep(thing);
-    const Vec3 start = GroundBelow(road, k_DeepestMud).value_or(road);
-    std::pair<float, Vec3> nearest{Distance(start, thing), start};
-    const Vec3 stand = GroundBelow(truck, k_DeepestMud).value_or(truck);       // it may lie on its roof, or fly
-    std::multimap<float, Vec3> ends{nearest, {Distance(stand, thing), stand}}; // of all ways, by what is left to go
+bool TruckReach::Includes(const Vec3& thing, const SplineContainer& road, const Vec3& truck) {
+    if (IsDeep(thing))
+        return false;
+    constexpr float k_DeepestMud = 2;
+    std::multimap<float, Vec3> ends; // of all ways, by what is left to go
+    for (const Vec3& start : {road.Point(road.NearestT(thing)), truck}) {
+        const Vec3 ground = GroundBelow(start, k_DeepestMud).value_or(start); // the truck may lie on its roof, or fly
+        ends.emplace(Distance(ground, thing), ground);
+    }
     std::set<std::pair<int, int>> seen;
     while (!ends.empty() && seen.size() < k_MostPaces) {
-        const auto [left, place] = *ends.begin();
-        ends.erase(ends.begin());
-        if (!isSunk && IsReachedFrom(place, thing))
-            return std::nullopt;
-        if (left < nearest.first && Distance(place, start) < k_BesideRoad && !IsBehindWall(place, start) &&
-            isFree(place))
-            nearest = {left, place};
+        const Vec3 place = ends.extract(ends.begin()).mapped();
+        if (IsReachedFrom(place, thing))
+            return true;
         for (const Vec3& pace : {k_Right, -k_Right, k_Forward, -k_Forward}) {
             const Vec3 next = place + pace * k_Pace;
-            if (!seen.emplace(std::lround(next.x - road.x), std::lround(next.z - road.z)).second)
+            if (!seen.emplace(std::lround(next.x - thing.x), std::lround(next.z - thing.z)).second)
                 continue;
             const std::optional<Vec3> ground = GroundBelow(next, k_Steepest);
             if (ground && !IsDeep(*ground) && HasRoomForTruck(*ground))
                 ends.emplace(Distance(*ground, thing), *ground);
         }
     }
-    return nearest.second;
+    return false;
+}
+
+Vec3 TruckReach::Roadside(const Vec3& thing, const SplineContainer& road) {
+    constexpr float k_FromMiddle = 3, k_Apart = 1, k_Furthest = 50, k_Slope = 1.5f, k_Wet = 0.1f; // m
+    const float nearest = road.NearestT(thing);
+    for (float along = 0; along < k_Furthest; along = along > 0 ? -along : k_Apart - along) {
+        const float t = road.Advance(nearest, along);
+        const Vec3 middle = road.Point(t);
+        const Vec3 right = Normalized(Cross(k_Up, road.Tangent(t)));
+        const float side = Dot(thing - middle, right) < 0 ? -k_FromMiddle : k_FromMiddle;
+        for (const Vec3& verge : {middle + right * side, middle - right * side}) {
+            const std::optional<Vec3> ground = GroundBelow(verge + k_Up * k_Slope, 2 * k_Slope);
+            if (ground && !LiquidAbove(*ground, k_Wet) && IsFree(*ground) && !IsWallBetween(middle, *ground))
+                return *ground;
+        }
+    }
+    return road.Point(nearest);
 }
 
 } // namespace game

@@ -73,5 +73,29 @@ TEST(LostPackage, StaysWhereItFellIfATruckGetsThere) {
     }
 }
 
+TEST(LostPackage, AFullBedInTheRiverComesToTheBankApartAndClearOfTheTruck) {
+    TestGame game("AmberValley");
+    ReadAllBubbles();
+    game.Frames(2);
+    Console::Run("Place Road 362"); // at the ford
+    game.Seconds(0.5f);
+    TestLoad::Pack(k_FullBed);
+    for (const auto& record : GeneralCargoController::GetPackagesOnTruck())
+        GeneralCargoController::DropPackage(*record, {9.5f, -0.6f, 375}, {});
+    GeneralCargoController::RestoreCargoFromJson(GeneralCargoController::SnapshotCargoToJson());
+
+    std::vector<Vec3> others;
+    for (const Ref<DroppedPackageController>& package : DroppedPackagesController::GetCargo()) {
+        const Vec3 place = package->GetObject().Position();
+        const Vec3 fromTruck = TruckBody().GetObject().PointToLocal(place);
+        EXPECT_TRUE(std::abs(fromTruck.x) > 1.3f || std::abs(fromTruck.z) > 2.6f) << ToText(fromTruck);
+        EXPECT_GT(place.y, 1.7f) << "wet";
+        for (const Vec3& other : others)
+            EXPECT_GT(Distance(place, other), 0.8f);
+        others.push_back(place);
+    }
+    EXPECT_EQ(others.size(), k_FullBed.size());
+}
+
 } // namespace
 } // namespace test
