@@ -92,10 +92,8 @@ Shape Roadworks::Bridges(Stretch stretch) {
         for (int piece = 0; piece < pieces; ++piece) {
             const float start = deck.from + float(piece) * length;
             Shape planks = Whole(m_Shelf.Get("deck", piece % 3));
-            if (piece > 0)
-                OpenEnd(planks, -1);
-            if (piece + 1 < pieces)
-                OpenEnd(planks, 1);
+            OpenEnd(planks, -1);
+            OpenEnd(planks, 1);
             planks.Move([&](Vec3 corner) {
                 const float z = start + (corner.z / k_DeckLength + 0.5f) * length;
                 return m_Relief.Road(corner.x / k_DeckHalfWidth * DeckHalfWidth(z), z) +
