@@ -56,16 +56,10 @@ private:
         }
         if (const auto lore = offers.LoreDialog())
             AddSpeakers(lore->LoreDialog->DialogTextId(), spot, moment);
-        if (offers.HasExtras(POIExtras::FastTravel) && !(spot.scene == "ColdWater" && HasLeftKitAtTheLighthouse()))
+        if (offers.HasExtras(POIExtras::FastTravel))
             AddSpeakers(POIStateHandler::FastTravelUseDialogId, spot, moment);
         if (isQuillWaiting)
             moment.people.emplace("quill", spot);
-    }
-
-    // The only time when a stop takes a truck without him: the job goes on by road from there.
-    static bool HasLeftKitAtTheLighthouse() {
-        const ProgressionLogic& logic = *ContentManager::ProgressionLogic();
-        return logic.GetVariable(Assets::Load<VariableConfig>("VAR_KIT_OUT"))->IsTrueInProgression(logic);
     }
 
     void AddSpeakers(const std::string& talk, const Spot& spot, Moment& moment) const {
