@@ -27,7 +27,6 @@ struct State {
     const Control* lastPressed = nullptr;
     std::vector<double> heardTimes; // of its latest presses that did something, without another button in between
     bool isHeard = false;           // by now, the present one
-    double pressTime = 0, pauseEnd = 0;
     PointerState pointer;
     int nextDeviceId = 1;
 };
@@ -82,20 +81,15 @@ void Guarded(std::string_view what, auto call) {
     }
 }
 
-// Of fingers the primary touch stands for all, as each that comes down presses it anew. A letter comes along with its
-// key's place, which counts.
-bool CanBePressed(const Control& control) {
+// Of fingers the primary touch stands for all, as each that comes down presses it anew. A game's own device repeats
+// presses that have been heard once. A letter comes along with its key's place, which counts.
+bool CanBePressedTwice(const Control& control) {
     static const Control& touch = ControlLayout::Get("<Touchscreen>/primaryTouch/press");
-    return control.IsButton() && !control.name.starts_with("#(") &&
+    return control.IsButton() && control.kind != DeviceKind::Custom && !control.name.starts_with("#(") &&
            (control.kind != DeviceKind::Touchscreen || &control == &touch);
 }
 
 void BeginPress(const Control& pressed) {
-    constexpr double k_PauseSeconds = 1;
-    if (Clock::HasCome(s_State.pressTime + k_PauseSeconds, Input::Time()))
-        s_State.pauseEnd = Input::Time();
-    s_State.pressTime = Input::Time();
-
     std::vector<double>& times = s_State.heardTimes;
     if (&pressed != s_State.lastPressed)
         times.clear();
@@ -104,9 +98,8 @@ void BeginPress(const Control& pressed) {
     s_State.isHeard = false;
 }
 
-// A game's own device repeats presses that have been heard once.
 void EndPress() {
-    if (s_State.isHeard && s_State.lastPressed->kind != DeviceKind::Custom)
+    if (s_State.isHeard)
         s_State.heardTimes.push_back(Input::Time());
 }
 
@@ -194,10 +187,6 @@ double Input::Time() {
     return Clock::ExactUnscaledTime();
 }
 
-double Input::PauseEnd() {
-    return s_State.pauseEnd;
-}
-
 const std::vector<Ref<ActionSet>>& Input::ActionSets() {
     std::vector<Ref<ActionSet>>& sets = s_State.livingSets;
     sets = s_State.sets;
@@ -254,7 +243,7 @@ void Input::Apply(const DeviceControl& target, Vec2 value) {
     const bool wasPressed = target.device->IsPressed(*target.control);
     if (!target.device->Write(*target.control, value))
         return;
-    const bool isPress = !wasPressed && CanBePressed(*target.control) && target.device->IsPressed(*target.control);
+    const bool isPress = !wasPressed && CanBePressedTwice(*target.control) && target.device->IsPressed(*target.control);
     if (isPress)
         BeginPress(*target.control);
     if (value != Vec2(0.0f))

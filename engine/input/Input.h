@@ -48,8 +48,6 @@ public:
     static void Unqueue(const DeviceControl& target);
     // Unscaled seconds.
     static double Time();
-    // When a key, button or finger last went down after a second in which none had.
-    static double PauseEnd();
 
     // Those that live, oldest first. Valid until the next call.
     static const std::vector<Ref<ActionSet>>& ActionSets();

@@ -1,6 +1,7 @@
 #include "game/ui/Turn.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/StartupHook.h"
 #include "engine/input/Input.h"
 #include "game/input/InputController.h"
 #include "game/ui/UIManager.h"
@@ -11,6 +12,17 @@ namespace game {
 using Core::TimeFreeze;
 
 namespace {
+
+PerRun<float> s_PressTime = 0, s_PauseEnd = 0; // unscaled: the latest press, and the latest after a second without one
+
+void NotePress() {
+    constexpr float k_PauseSeconds = 1;
+    const float now = Clock::UnscaledTime();
+    if (now >= std::exchange<float>(s_PressTime, now) + k_PauseSeconds)
+        s_PauseEnd = now;
+}
+
+STARTUP_HOOK(Registration, [] { Input::AnyButtonPressed.Subscribe(&NotePress); });
 
 void EndTransitionWith(Ref<Tween> tween) {
     if (tween)
@@ -114,7 +126,7 @@ bool Turn::MayAct() const {
 }
 
 bool Turn::CanHaveBeenRead() const {
-    return Clock::UnscaledTime() >= m_HeardFrom || Input::PauseEnd() >= m_ReadFrom;
+    return Clock::UnscaledTime() >= m_HeardFrom || s_PauseEnd >= m_ReadFrom;
 }
 
 void Turn::MustBeDecided(float standsAfter) {
