@@ -92,7 +92,7 @@ Shape Roadworks::Bridges(Stretch stretch) {
         for (int piece = 0; piece < pieces; ++piece) {
             const float start = deck.from + float(piece) * length;
             Shape planks = Whole(m_Shelf.Get("deck", piece % 3));
-            OpenEnd(planks, -1);
+            OpenEnd(planks, -1); // the outermost too, for walls lead on to the railings
             OpenEnd(planks, 1);
             planks.Move([&](Vec3 corner) {
                 const float z = start + (corner.z / k_DeckLength + 0.5f) * length;
