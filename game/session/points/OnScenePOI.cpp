@@ -89,8 +89,9 @@ const std::string& OnScenePOI::ID() const {
 }
 
 Ref<Object> OnScenePOI::SpawnPoint() const {
-    return m_SpawnPointBack && GoesOnAheadOf(*m_SpawnPointBack, *POI().TargetSceneConfig) ? m_SpawnPointBack
-                                                                                          : m_SpawnPoint;
+    const bool offersStep = m_PoiState && m_PoiState->MissionStep();
+    const bool goesBack = m_SpawnPointBack && !offersStep && GoesOnAheadOf(*m_SpawnPointBack, *POI().TargetSceneConfig);
+    return goesBack ? m_SpawnPointBack : m_SpawnPoint;
 }
 
 POIReference OnScenePOI::POI() const {

@@ -56,13 +56,15 @@ TEST(GameProgress, TheTruckRestsAtEveryPointOfBothValleys) {
     }
 }
 
-TEST(GameProgress, AFlagSetsTheTruckDownFacingWhereTheStoryGoesOn) {
+TEST(GameProgress, APointSetsTheTruckDownFacingWhereTheStoryGoesOn) {
     constexpr float k_East = 1, k_West = -1;
     const struct {
-        const char *nextJob, *taken, *valley, *flag;
+        const char *nextJob, *taken, *valley, *point;
         float facing;
     } cases[] = {{"MISSION_01-004", "", "AmberValley", "Checkpoint_Mill", k_East}, // begins at Ada's shop
                  {"MISSION_01-004", "", "AmberValley", "Checkpoint_Ford", k_West},
+                 {"MISSION_01-004", "", "AmberValley", "Contractor_Moss", k_West},
+                 {"MISSION_02-001", "", "AmberValley", "POI_Teresa", k_East}, // begins right there
                  {"MISSION_01-004", "Contractor_Ada", "AmberValley", "Checkpoint_Ford", k_East},
                  {"MISSION_04-001", "", "AmberValley", "Checkpoint_Ford", k_East}, // in the other valley
                  {"MISSION_04-001", "Old_dam", "ColdWater", "Checkpoint_Moor", k_West},
@@ -70,16 +72,16 @@ TEST(GameProgress, AFlagSetsTheTruckDownFacingWhereTheStoryGoesOn) {
                  {"MISSION_04-002", "Contractor_Ada", "ColdWater", "Checkpoint_Harbour", k_East}, // stops on both sides
                  {"MISSION_04-002", "Contractor_Ada", "ColdWater", "Checkpoint_Moor", k_West}};
     TestGame game("AmberValley");
-    for (const auto& [nextJob, taken, valley, flag, facing] : cases) {
+    for (const auto& [nextJob, taken, valley, point, facing] : cases) {
         Progress::ClearProgress();
         ContentManager::ProgressionLogic()->ForceCompleteRevealChain(Assets::Load<MissionConfig>(nextJob));
         if (*taken) {
             Reopen(game, ContentManager::GetSceneName(ContentManager::FindSceneConfigWithPoi(taken)));
             StoryWalker::Take(taken);
         }
-        Progress::SaveGame(valley, flag);
+        Progress::SaveGame(valley, point);
         Reopen(game, valley);
-        EXPECT_GT(PlayerCar::ActiveInstance()->GetObject().Forward().z * facing, 0.7f) << nextJob << " at " << flag;
+        EXPECT_GT(PlayerCar::ActiveInstance()->GetObject().Forward().z * facing, 0.7f) << nextJob << " at " << point;
     }
 }
 
