@@ -1,6 +1,7 @@
 #include "game/cargo/dropped/DroppedPackageController.h"
 
 #include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsQuery.h"
 #include "engine/physics/RigidBody.h"
 #include "game/cargo/GeneralCargoController.h"
 #include "game/cargo/PackageIdentifier.h"
@@ -18,6 +19,34 @@ DESCRIBE(DroppedPackageController) {
     OPERATION(IsFrozen);
     OPERATION(IsPickable);
 }
+
+namespace {
+
+// It may lie on the truck, which drives away, or be recorded where it left it.
+void SetDown(Object& package) {
+    constexpr float k_Gap = 0.1f, k_Breadth = 0.4f, k_Furthest = 50, k_BesideTruck = 1.7f; // m
+    const std::vector<Ref<Collider>> own = package.GetAll<Collider>();
+    Bounds bounds;
+    for (const Ref<Collider>& collider : own)
+        bounds.Include(collider->WorldBounds());
+    Vec3 place = bounds.Center();
+
+    const auto vehicle = PhysicsQuery::Ray(place, -k_Up, k_Furthest, {.layers = LayerMask::Of(Layer::Vehicle)});
+    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance(); truck && vehicle) {
+        const Object& body = truck->GetObject();
+        const Vec3 onTruck = body.PointToLocal(place);
+        if (vehicle->collider->Body() == truck->CarRigidbody.Get())
+            place = body.PointToWorld({std::copysign(k_BesideTruck, onTruck.x), onTruck.y, onTruck.z});
+    }
+    // What lies there already is frozen into triggers.
+    const LayerMask support = LayerMask::Of(Layer::Ground, Layer::Obstacles, Layer::Packages, Layer::DroppedPackage);
+    const auto below = PhysicsQuery::Sphere(place, k_Breadth / 2, -k_Up, k_Furthest,
+                                            {.layers = support, .hitTriggers = true, .leaveOut = own});
+    if (below && below->point.y < bounds.min.y - k_Gap)
+        package.SetPose({place.x, below->point.y, place.z}, FromEuler(0, package.Euler().y, 0));
+}
+
+} // namespace
 
 void DroppedPackageController::InitAsRecorded(Ref<game::PackageIdentifier> package) {
     Init(package);
@@ -90,9 +119,10 @@ void DroppedPackageController::Freeze() {
         collider->SetTrigger(true);
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
         truck->UpdateWheelCollisionNow();
+    SetDown(GetObject());
     if (const std::optional<Vec3> roadside = DroppedPackagesController::RoadsideFor(GetObject().Position()))
         GetObject().SetPose(*roadside, FromEuler(0, GetObject().Euler().y, 0));
-    RecordPose(); // or it would come back in mid-air, where it left the truck
+    RecordPose(); // or it would come back where it left the truck
 }
 
 void DroppedPackageController::RecordPose() const {

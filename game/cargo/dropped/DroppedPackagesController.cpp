@@ -200,10 +200,14 @@ void DroppedPackagesController::ValidateSavedPositionOfDroppedPackages() {
 }
 
 void DroppedPackagesController::RespawnMissingDroppedPackages() {
-    if (s_Instance)
-        for (const auto& record : GeneralCargoController::GetDroppedPackagesForCurrentScene())
-            if (!ContainsPackage(*record))
-                s_Instance->SpawnPackage(*record);
+    if (!s_Instance)
+        return;
+    PackageList records = GeneralCargoController::GetDroppedPackagesForCurrentScene();
+    // What lies on another one needs that below it.
+    std::ranges::stable_sort(records, {}, [](const auto& record) { return record->RealPosition.y; });
+    for (const auto& record : records)
+        if (!ContainsPackage(*record))
+            s_Instance->SpawnPackage(*record);
 }
 
 void DroppedPackagesController::RemoveNotExistingDroppedPackages() {

@@ -73,6 +73,31 @@ TEST(LostPackage, StaysWhereItFellIfATruckGetsThere) {
     }
 }
 
+TEST(LostPackage, ComesDownFromTheTruckAndFromTheAir) {
+    TestGame game("AmberValley");
+    ReadAllBubbles();
+    game.Frames(2);
+    const Ref<PackageIdentifier> package = Lose(game, 300, 0);
+    const Object& truck = TruckBody().GetObject();
+    package->GetObject().SetPosition(truck.PointToWorld({0, 2.1f, 0.3f})); // the cab's roof
+    game.Seconds(4);
+    const Vec3 beside = truck.PointToLocal(package->GetObject().Position());
+    EXPECT_GT(std::abs(beside.x), 1.3f);
+    EXPECT_NEAR(beside.y, 0, 0.2f);
+
+    // Saved while two of them fell, the upper one first.
+    TestLoad::Pack("PKG_Coal", 2);
+    for (float height = 1.5f; const auto& record : GeneralCargoController::GetPackagesOnTruck())
+        GeneralCargoController::DropPackage(*record, truck.PointToWorld({-3, std::exchange(height, 1), 0}), {});
+    GeneralCargoController::RestoreCargoFromJson(GeneralCargoController::SnapshotCargoToJson());
+    std::vector<float> heights;
+    for (const Ref<DroppedPackageController>& fallen : DroppedPackagesController::GetCargo())
+        heights.push_back(truck.PointToLocal(fallen->GetObject().Position()).y);
+    ASSERT_EQ(heights.size(), 2);
+    EXPECT_NEAR(heights[0], 0, 0.3f);
+    EXPECT_NEAR(heights[1], heights[0] + 0.5f, 0.05f);
+}
+
 TEST(LostPackage, AFullBedInTheRiverComesToTheBankApartAndClearOfTheTruck) {
     TestGame game("AmberValley");
     ReadAllBubbles();

@@ -158,7 +158,7 @@ TEST_F(Packing, ALoadIsAcceptedOnlyWhenAllIsSettledAndWhatIsLeftLiesAtTheDropZon
     TestLoad::Pack("PKG_Eggs", 1);
     OnBed()[0]->ApplyDamage(40);
     const Ref<Object> zone = Object::Create("Zone");
-    zone->SetPosition({20, 5, 40});
+    zone->SetPosition({20, 0.6f, 40});
     Session().DroppedCargoZone = zone;
     Offer({"PKG_Crate"});
     const auto isRefused = [&] {
