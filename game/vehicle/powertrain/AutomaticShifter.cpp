@@ -10,6 +10,8 @@ namespace {
 
 constexpr float k_PedalThreshold = 0.05f;
 constexpr float k_RollingSpeed = 0.4f; // m/s
+// One that is wedged trembles, or scrapes along at a crawl, for all its throttle. Others are off sooner.
+constexpr float k_FullThrottle = 0.7f, k_WedgedSpeed = 1.2f, k_WedgedTime = 0.5f; // m/s, s
 constexpr int k_Reverse = -1, k_Neutral = 0, k_First = 1;
 
 } // namespace
@@ -39,7 +41,7 @@ int AutomaticShifter::ChooseGear(const VehicleController& vehicle, float dt) {
                         .speed = vehicle.Speed(),
                         .throttle = input.InputSwappedThrottle(),
                         .brake = input.InputSwappedBrakes()};
-    UpdateRepeatInput(now);
+    UpdateRepeatInput(now, dt);
     if (now.gear == k_Neutral)
         return FromNeutral(now);
     return now.gear > 0 ? FromForward(now) : FromReverse(now);
@@ -65,9 +67,14 @@ void AutomaticShifter::UpdateShiftPoints(const VehicleController& vehicle, float
 }
 
 // The brake asks for reverse if it was pressed in neutral or at a standstill. One that has stopped the vehicle doesn't.
-void AutomaticShifter::UpdateRepeatInput(const Situation& now) {
-    const bool isInDrive = now.gear != k_Neutral && now.speed > k_RollingSpeed;
+void AutomaticShifter::UpdateRepeatInput(const Situation& now, float dt) {
     const bool isNew = !std::exchange(_isBraking, now.brake > k_PedalThreshold);
+    if (now.throttle > k_FullThrottle && now.speed < k_WedgedSpeed)
+        _timeWedged += dt;
+    else if (!_isBraking || now.speed > k_WedgedSpeed)
+        _timeWedged = 0;
+    const bool isInDrive =
+        now.gear != k_Neutral && now.speed > (_timeWedged > k_WedgedTime ? k_WedgedSpeed : k_RollingSpeed);
     _repeatInputFlag = _isBraking && !isInDrive && (isNew || _repeatInputFlag);
 }
 

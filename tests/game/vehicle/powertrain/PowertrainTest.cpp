@@ -194,8 +194,9 @@ TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
     const struct {
         bool isChanging;
         float throttle, brakes; // in between
-    } cases[] = {{false, 0, 0}, {true, 0, 0}, {false, 1, 1}};
-    for (const auto& [isChanging, throttle, brakes] : cases) {
+        float tremble;          // m/s then
+    } cases[] = {{false, 0, 0, 0}, {true, 0, 0, 0}, {false, 1, 1, 0}, {false, 1, 1, 0.6f}};
+    for (const auto& [isChanging, throttle, brakes, tremble] : cases) {
         TestTrack track;
         track.Gearbox().automaticTransmissionDNRShiftType = AutomaticTransmissionDNRShiftType::RepeatInput;
         track.Engine().FlyingStart();
@@ -207,11 +208,14 @@ TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
             track.Gearbox().ShiftInto(2);
         track.Controls().throttle = throttle;
         track.Controls().brakes = brakes;
-        track.Seconds(0.04f);
+        for (int step = 0; step < 2; ++step) {
+            track.body->SetVelocity(k_Forward * tremble);
+            track.Seconds(0.02f);
+        }
         track.Controls().throttle = 0;
         track.Controls().brakes = 1;
         track.Seconds(0.3f);
-        EXPECT_EQ(track.Gearbox().Gear(), -1) << isChanging << brakes;
+        EXPECT_EQ(track.Gearbox().Gear(), -1) << isChanging << brakes << tremble;
     }
 }
 
