@@ -61,11 +61,13 @@ float OpacityAbove(const Canvas& canvas) {
     return opacity;
 }
 
-void PaintTree(Painter& painter, const Object& object, const Placement& place, float opacity) {
+void PaintTree(Painter& painter, const Object& object, Placement place, float opacity) {
     if (const OpacityGroup* group = EnabledOn<OpacityGroup>(object))
         opacity *= group->alpha;
     if (opacity <= 0)
         return;
+    if (place.keepsToPixels)
+        place.MoveToWholePixel();
     const Mask* mask = EnabledOn<Mask>(object);
     if (mask)
         mask->BeginCut(painter, place);

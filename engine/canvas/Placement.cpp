@@ -23,4 +23,9 @@ std::optional<Vec2> Placement::FromScreen(Vec2 pixel) const {
     return Transform(glm::inverse(toScreen), pixel);
 }
 
+void Placement::MoveToWholePixel() {
+    const Vec2 pixel(ToScreen()[2]);
+    toCanvas[2] += Vec3((glm::round(pixel) - pixel) / canvasToScreen[0][0], 0);
+}
+
 } // namespace engine

@@ -18,11 +18,13 @@ struct Placement {
     // None while it is scaled to nothing.
     std::optional<Vec2> FromScreen(Vec2 pixel) const;
     Mat3 ToScreen() const { return canvasToScreen * toCanvas; }
+    void MoveToWholePixel();
 
     Rect area; // in its own space, with the pivot at the origin
     Mat3 toCanvas{1.0f};
     Mat3 canvasToScreen{1.0f};
     bool isMirrored = false; // its children swap left and right
+    bool keepsToPixels = false;
 };
 
 } // namespace engine

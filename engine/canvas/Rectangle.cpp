@@ -12,6 +12,7 @@ DESCRIBE(Rectangle) {
     FIELD(anchoredPosition);
     FIELD(sizeDelta);
     FIELD(mirroring);
+    FIELD(keepsToPixels);
     OPERATION(Size);
     OPERATION(CanvasPosition);
 }
@@ -74,7 +75,8 @@ Placement Rectangle::Within(const Placement& parent) const {
             .canvasToScreen = parent.canvasToScreen,
             .isMirrored = mirroring == Mirroring::AsParent
                               ? parent.isMirrored
-                              : mirroring == Mirroring::WithLanguage && Canvas::IsReadFromTheRight()};
+                              : mirroring == Mirroring::WithLanguage && Canvas::IsReadFromTheRight(),
+            .keepsToPixels = keepsToPixels};
 }
 
 } // namespace engine

@@ -49,6 +49,8 @@ class Rectangle : public Component {
     Vec2 anchoredPosition{0.0f}; // from the anchors to the pivot
     Vec2 sizeDelta{0.0f};        // on top of the distance between the anchors
     Mirroring mirroring = Mirroring::AsParent;
+    // Whether its pictures move together, from pixel to pixel. Those of a slow thing would tremble otherwise.
+    bool keepsToPixels = false;
 };
 
 } // namespace engine

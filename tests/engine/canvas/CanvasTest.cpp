@@ -34,6 +34,28 @@ TEST(Canvas, PlacesByAnchorsOnAnyScreenAndFadesGroups) {
     }
 }
 
+TEST(Canvas, PicturesOfAThingThatKeepsToPixelsMoveTogether) {
+    TestGame game;
+    Rectangle& pin = *game.Spawn(R"({"components": {"Canvas": {}}, "children": [{"name": "Pin", "components": {
+        "Rectangle": {"anchorMax": [0, 0], "sizeDelta": [90, 90], "keepsToPixels": true}, "Image": {"color": "0000ff"}},
+        "children": [{"components": {
+            "Rectangle": {"anchorMin": [0.28, 0.28], "anchorMax": [0.7, 0.7]}, "Image": {"color": "ff0000"}}}]}]})")
+                          ->FindChild("Pin")
+                          ->Get<Rectangle>();
+    Screen::SetSize(640, 360);
+    for (float shift = 0; shift < 3; shift += 0.25f) {
+        pin.anchoredPosition = Vec2(300 + shift);
+        const Snapshot picture = Rendering::TakeSnapshot();
+        const auto firstOf = [&](int channel) {
+            int x = 80;
+            while (x < 120 && picture.At(x, 100)[channel] < 128)
+                ++x;
+            return x;
+        };
+        EXPECT_EQ(firstOf(0) - firstOf(2), 8) << shift;
+    }
+}
+
 TEST(Canvas, TextIsSharpAtEverySizeAndCostsNoAllocationOnceSet) {
     TestGame game;
     game.Spawn(R"({"components": {"Canvas": {}, "Image": {"color": "000000"}}, "children": [{"components":
