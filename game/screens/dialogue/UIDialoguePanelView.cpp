@@ -21,6 +21,13 @@ void UIDialoguePanelView::Init() {
     DialogueCamera = UIManager::DialogueCamera();
 }
 
+void UIDialoguePanelView::SetVisible(bool isVisible) {
+    // Over the road the portraits fade. If the panel is hidden once more, another screen comes, and they go at once.
+    if (!isVisible && !IsVisible() && DialogueCamera)
+        DialogueCamera->Hide();
+    UIPanelViewBase::SetVisible(isVisible);
+}
+
 void UIDialoguePanelView::SetWindowColor(Color color) {
     for (const Ref<Image> image : m_ColorableImages)
         if (image)

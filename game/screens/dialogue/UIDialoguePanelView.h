@@ -20,6 +20,7 @@ class UIDialoguePanelView final : public UIPanelViewBase {
     UIViewType ViewType() const override { return UIViewType::DialogueMenu; }
     void Init() override;
     void Clear() override {}
+    void SetVisible(bool isVisible) override;
 
     void SetWindowColor(Color color);
 

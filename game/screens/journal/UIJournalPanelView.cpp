@@ -31,6 +31,15 @@ DESCRIBE(UIJournalPanelView) {
     OPERATION(PausePerformAction);
 }
 
+namespace {
+
+// For what comes by itself: after a talk or a summary the display would flash up before it.
+void HideCurrentPanel() {
+    UIManager::SwitchCanvas(UIViewType::None, true);
+}
+
+} // namespace
+
 Ref<UIJournalPanelView> UIJournalPanelView::Find() {
     return UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
 }
@@ -115,6 +124,7 @@ void UIJournalPanelView::OnOpenMapPerformed() {
 void UIJournalPanelView::ShowCommission(Ref<MissionConfig> missionConfig, Delegate<void(bool)> onComplete) {
     if (Turn::MustWait({this, [=, this] { ShowCommission(missionConfig, onComplete); }}))
         return;
+    HideCurrentPanel();
     const auto offer =
         m_VariantsController->GetViewByType(UIJournalViewType::Commission).As<UIJournal_CommissionView>();
     if (offer)
@@ -128,6 +138,7 @@ void UIJournalPanelView::ShowMissionDetails(Ref<MissionConfig> missionConfig, De
                                             Delegate<void()> onMissionReplayed) {
     if (Turn::MustWait({this, [=, this] { ShowMissionDetails(missionConfig, onResultAccepted, onMissionReplayed); }}))
         return;
+    HideCurrentPanel();
     const auto summary =
         m_VariantsController->GetViewByType(UIJournalViewType::MissionSummary).As<UIJournal_MissionSummaryView>();
     if (summary)

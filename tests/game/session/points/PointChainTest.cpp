@@ -6,6 +6,7 @@
 #include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/devtools/drivers/ErrandDriver.h"
 #include "game/foundation/GeneralMediator.h"
+#include "game/screens/dialogue/DialogueCamera.h"
 #include "game/screens/garage/GarageManager.h"
 #include "game/screens/garage/UIGaragePanelView.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
@@ -55,6 +56,26 @@ TEST(PointChain, DecliningOrCancellingLeavesTheRunningJobAsItWas) {
 }
 
 // Each interruption comes one screen later than the last, and then the point is taken from its start.
+TEST(PointChain, BetweenATalkAndWhatFollowsNeitherTheDisplayNorTheSpeakerIsSeen) {
+    TestPoints game;
+    const auto skipTalk = [&](bool (*follows)()) {
+        ASSERT_TRUE(game.RunUntil(game.IsTalking));
+        game.Seconds(0.5f);
+        VirtualPlayer::Press("AgreeInDialogHeld", 1);
+        ASSERT_TRUE(game.RunUntil([] { return !TestPoints::IsTalking(); }));
+        for (; !follows(); game.Frames()) {
+            EXPECT_FALSE(UIManager::GetMenuView<UIPanelViewBase>(UIViewType::Gameplay)->IsVisible());
+            EXPECT_THAT(game.Talk().DialogueCamera->Actors(), IsEmpty());
+        }
+    };
+    game.Take("POI_Teresa");
+    game.AnswerJournal();
+    skipTalk(game.IsPacking);
+    game.Pack();
+    game.Take("Contractor_Ada");
+    skipTalk([] { return TestPoints::Panel().IsOpen(); });
+}
+
 TEST(PointChain, QuittingOrDyingOnAnyScreenLosesAndDoublesNothing) {
     const std::function<void(TestPoints&)> interruptions[] = {
         &TestPoints::QuitAndContinue, [](TestPoints& game) {
