@@ -1,6 +1,7 @@
 #include "game/ui/popups/UIKillScreenFrame.h"
 
 #include "engine/canvas/Text.h"
+#include "game/ui/Turn.h"
 #include "game/ui/popups/PopupManager.h"
 
 namespace game {
@@ -14,8 +15,9 @@ DESCRIBE(UIKillScreenFrame) {
 }
 
 void UIKillScreenFrame::OnLateFrame() {
-    for (const Ref<Object>& part : m_Parts)
-        part->SetActive(PopupManager::IsKillscreenShown());
+    if (!Turn::IsLeavingScene) // which every answer does: the view stays grey until it is dark
+        for (const Ref<Object>& part : m_Parts)
+            part->SetActive(PopupManager::IsKillscreenShown());
     if (m_Signs->IsActive() && std::ranges::any_of(m_Signs->Children(), &Object::IsActive))
         m_Message->margins.left = m_Message->margins.right = m_SignRoom;
 }

@@ -188,7 +188,9 @@ TEST_F(DisplayTest, ALateGrabForTheHandbrakeAnswersNeitherTheKillScreenNorAFaile
         Tap("<Keyboard>/space");
         Seconds(0.4f);
         EXPECT_EQ(InputController::ActiveInput(), InputType::Popup) << shock;
+        const bool isGrey = At("Popups/Default/Grey").IsActive();
         Tap(k_South);
+        EXPECT_EQ(At("Popups/Default/Grey").IsActive(), isGrey) << "until it is dark";
         EXPECT_TRUE(std::exchange<bool>(QuorinSceneManager::IsLeavingScene, false)) << shock;
     }
 }
