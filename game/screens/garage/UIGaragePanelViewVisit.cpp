@@ -86,6 +86,7 @@ void UIGaragePanelView::OnPanelShown() {
     AudioManager::Play(&GameAudioSettings::UIGarage_OpenGarage);
     Layout::Rebuild(GetObject());
     m_GarageCategories->SelectCategory(CarPartType::Engine, false);
+    m_GarageParametersPanel->FinishMoving(); // the bars show this truck from the first picture on
 }
 
 void UIGaragePanelView::ExitGarage() {

@@ -72,6 +72,11 @@ void UIGarageParametersPanel::PreviewSlider(const std::string& partName) {
     }
 }
 
+void UIGarageParametersPanel::FinishMoving() {
+    for (const Ref<UIGarageParametersSlider>& slider : m_Sliders)
+        slider->FinishMoving();
+}
+
 UIGarageParametersPanel::Settings UIGarageParametersPanel::GetEquippedSettings(const CarPart* previewPart) {
     const PlayerSetup& loadout = *GarageManager::Instance()->PlayerSetup;
     Settings settings;

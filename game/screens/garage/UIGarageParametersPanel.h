@@ -31,6 +31,7 @@ class UIGarageParametersPanel final : public Component {
     void RefreshParameters() { PreviewSlider(""); }
     // The stored loadout with that part; without it for a skill or an unknown name.
     void PreviewSlider(const std::string& partName);
+    void FinishMoving();
     void UpdateMoney();
 
     static Settings GetEquippedSettings(const CarPart* previewPart);

@@ -64,6 +64,11 @@ void UIGarageParametersSlider::UpdateWarningIcons(float value) {
     ShowIfThere(m_HighWarningIcon, m_HasHighRiskyRange && value >= m_HighRiskyMin);
 }
 
+void UIGarageParametersSlider::FinishMoving() {
+    if (m_Tween)
+        m_Tween->Complete();
+}
+
 Tween& UIGarageParametersSlider::StartTween() {
     if (m_Tween)
         m_Tween->Kill();

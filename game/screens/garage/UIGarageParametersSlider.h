@@ -19,6 +19,7 @@ class UIGarageParametersSlider final : public Component {
     void UpdateValue(float value);
     void PreviewValue(float previewValue);
     void UpdateWarningIcons(float value);
+    void FinishMoving();
 
 private:
     Tween& StartTween();

@@ -244,11 +244,13 @@ TEST_F(Garage, ASkillGoesIntoTheSlotChosenMovesAndComesOut) {
 TEST_F(Garage, TheBarsRunFromTheWeakestTruckToTheStrongestAndShowGainAndLoss) {
     Truck().GainMoney(500);
     Unlock({"ENG_Ferry", "ENG_Hill"});
-    Enter();
+    The<UIGaragePanelView>().OpenGarage();
+    ASSERT_TRUE(RunUntil([] { return The<UIGaragePanelView>().IsVisible(); }));
     const auto fill = [](const char* bar) {
         return World::FindObject(Format("Power/Bar/{}", bar))->Get<Image>()->fillAmount;
     };
-    EXPECT_FLOAT_EQ(fill("Fill"), 0.2f);
+    EXPECT_FLOAT_EQ(fill("Fill"), 0.2f) << "at once";
+    Seconds(1.5f);
     Select("ENG_Ferry");
     The<UIGarageParts>().SelectButton("ENG_Ferry");
     EXPECT_FLOAT_EQ(fill("Change"), 1);
