@@ -243,12 +243,13 @@ void Input::Apply(const DeviceControl& target, Vec2 value) {
     const bool wasPressed = target.device->IsPressed(*target.control);
     if (!target.device->Write(*target.control, value))
         return;
-    const bool isPress = !wasPressed && CanBePressedTwice(*target.control) && target.device->IsPressed(*target.control);
+    const bool goesDown = !wasPressed && target.device->IsPressed(*target.control);
+    const bool isPress = goesDown && CanBePressedTwice(*target.control);
     if (isPress)
         BeginPress(*target.control);
     if (value != Vec2(0.0f))
         MakeCurrent(target.device);
-    if (target.control->IsButton() && value.x >= k_PressPoint) {
+    if (goesDown && target.control->IsButton()) {
         if (target.control->kind == DeviceKind::Keyboard)
             s_State.keysGoneDown.push_back(target.control);
         Guarded("any button", [] { AnyButtonPressed.Raise(); });

@@ -89,6 +89,11 @@ void UseKeysMouseAndPad() {
                                       {"<Gamepad>/buttonEast", 0}})
         EXPECT_EQ(Read(path).x, value) << path;
     EXPECT_EQ(presses, 1); // the pedal's
+    for (const int resting : {9000, 12000, 10000}) {
+        SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERLEFT, Sint16(resting));
+        game.Frames(2);
+    }
+    EXPECT_EQ(presses, 1) << "a finger never rests quite still";
 
     const Ref<InputDevice> device = Input::Current(DeviceKind::Gamepad);
     SDL_JoystickDetachVirtual(index);
