@@ -13,10 +13,13 @@ using Core::TimeFreeze;
 
 namespace {
 
-PerRun<float> s_PressTime = 0, s_PauseEnd = 0; // unscaled: the latest press, and the latest after a second without one
+// Whoever hurries a talk taps on after it, also at the wheel, where a tap can reach the next job's prompt. An offer or
+// a summary then waits for a pause, but not for long, or a steady tapper could never close it.
+constexpr float k_AfterTalkSeconds = 1.5f, k_PauseSeconds = 1, k_MostSeconds = 3;
+PerRun<float> s_AfterTalkUntil = 0;            // game time, so none passes under what follows the talk
+PerRun<float> s_PressTime = 0, s_PauseEnd = 0; // unscaled: the latest press, and the latest that ended a pause
 
 void NotePress() {
-    constexpr float k_PauseSeconds = 1;
     const float now = Clock::UnscaledTime();
     if (now >= std::exchange<float>(s_PressTime, now) + k_PauseSeconds)
         s_PauseEnd = now;
@@ -130,7 +133,6 @@ bool Turn::CanHaveBeenRead() const {
 }
 
 void Turn::MustBeDecided(float standsAfter) {
-    constexpr float k_MostSeconds = 3; // or a steady tapper could never close it
     MustBeRead(standsAfter);
     if (Clock::GameTime() < s_AfterTalkUntil)
         m_HeardFrom = Clock::UnscaledTime() + standsAfter + k_MostSeconds;

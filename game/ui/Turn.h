@@ -81,9 +81,6 @@ private:
 
     static inline PerRun<std::vector<const Turn*>> s_Taken;
     static inline PerRun<std::vector<Delegate<void()>>> s_Waiting;
-    // At the wheel, where the taps that hurried a talk may go on to the next job's prompt.
-    static constexpr float k_AfterTalkSeconds = 1.5f;
-    static inline PerRun<float> s_AfterTalkUntil = 0; // game time, so none passes under what follows the talk
 
     const Kind m_Kind;
     bool m_IsTaken = false, m_IsChanging = false;
