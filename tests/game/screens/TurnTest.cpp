@@ -29,7 +29,7 @@ TEST_F(TurnTest, AQuestionIsHeardAndAnsweredHoweverAScreenComesOrGoes) {
         const char* name;
         std::function<void()> open, close;
     } screens[] = {{"journal", [] { Panel().OnPausePerformed(); }, [] { Panel().BackToGame(); }},
-                   {"offer", [] { Panel().ShowCommission(Mission("MISSION_01-001"), {}); },
+                   {"offer", [] { Panel().ShowCommission(Mission("MISSION_01-002"), {}); },
                     [] { VirtualPlayer::Press("MenuInput/BackToGame"); }},
                    {"talk", [] { Console::Run("Dialog DIAL-E_TheBoy_002"); },
                     [] { VirtualPlayer::Press("AgreeInDialogHeld", 1); }},

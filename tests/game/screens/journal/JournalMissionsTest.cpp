@@ -55,7 +55,7 @@ protected:
 };
 
 TEST_F(JournalMissions, AnOfferIsAnsweredOnceAndOnlyAfterTheJournalHasClosed) {
-    Offer("MISSION_01-001");
+    Offer("MISSION_01-002");
     EXPECT_THAT(TextOf("Take/Face/Label"), EndsWith("Take it and pack"));
     Press("MenuInput/NextCategory");
     Press("MenuInput/CloseMap");
@@ -65,7 +65,7 @@ TEST_F(JournalMissions, AnOfferIsAnsweredOnceAndOnlyAfterTheJournalHasClosed) {
     EXPECT_TRUE(answers.empty());
     AwaitDriving();
 
-    Offer("MISSION_01-001");
+    Offer("MISSION_01-002");
     Press("MenuInput/Accept");
     AwaitDriving();
     EXPECT_THAT(answers, ElementsAre(false, true));
@@ -90,7 +90,7 @@ TEST_F(JournalMissions, AnOfferTellsOnceThatTheRunningJobWouldBeGivenUp) {
 }
 
 TEST_F(JournalMissions, AnOfferThatBindsCannotBePutOff) {
-    Offer("MISSION_01-004");
+    Offer("MISSION_01-001");
     EXPECT_FALSE(IsShown("Buttons/Later"));
     Press("MenuInput/BackToGame");
     EXPECT_TRUE(Panel().IsOpen());

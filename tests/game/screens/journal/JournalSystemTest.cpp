@@ -38,8 +38,8 @@ protected:
 TEST_F(JournalSystem, OffersWhatTheStoryAllows) {
     EXPECT_EQ(Buttons(), "(Repack) Reload (GiveUp) Settings Quit");
     StoryWalker::Take("POI_Teresa");
-    EXPECT_EQ(Buttons(), "Repack Reload Travel Restart GiveUp Settings Quit");
-    EXPECT_EQ(icon + ": " + label, "Icons/cross: Give up the job");
+    EXPECT_EQ(Buttons(), "Repack Reload (Travel) GiveUp Settings Quit");
+    EXPECT_EQ(icon + ": " + label, "Icons/restart: Restart the job");
 
     Logic().AbortActiveMissionAndReturn();
     Logic().ForceCompleteRevealChain(Mission("MISSION_01-004"));
@@ -48,12 +48,13 @@ TEST_F(JournalSystem, OffersWhatTheStoryAllows) {
 
     Logic().CancelFastTravelRun();
     Logic().StartMission(Mission("MISSION_01-004"));
-    EXPECT_EQ(Buttons(), "(Repack) Reload (Travel) GiveUp Settings Quit");
-    EXPECT_EQ(icon + ": " + label, "Icons/restart: Restart the job");
+    EXPECT_EQ(Buttons(), "(Repack) Reload Travel Restart GiveUp Settings Quit");
+    EXPECT_EQ(icon + ": " + label, "Icons/cross: Give up the job");
 }
 
 TEST_F(JournalSystem, AQuestionThatWasRefusedCanBeAskedAgain) {
-    StoryWalker::Take("POI_Teresa");
+    Logic().ForceCompleteRevealChain(Mission("MISSION_01-002"));
+    StoryWalker::Take("Contractor_Moss");
     Choose("GiveUp");
     Press("PopupInput/ChooseEast");
     EXPECT_TRUE(Logic().ActiveMission() && Panel().IsOpen());

@@ -341,16 +341,18 @@ TEST(PointChain, AStepMayWaitForAWhileWithoutAWindow) {
     EXPECT_TRUE(s_HasWaited);
 }
 
-TEST(PointChain, AJobThatCantBePostponedShutsOthersAndWantsItsChase) {
+TEST(PointChain, AJobThatCantBePostponedShutsOthersAndAChaseIsWanted) {
     TestPoints game;
+    const auto duck = std::make_shared<MissionStepPOI>(game.Mission("SIDE_01-001"), 0, 0, 0);
+    StoryWalker::Take("POI_Teresa");
+    EXPECT_TRUE(MissionContext(duck).ActiveMissionBlocksStartingAnother());
     game.Reveal("MISSION_01-004");
     StoryWalker::Take("Contractor_Ada");
+    EXPECT_FALSE(MissionContext(duck).ActiveMissionBlocksStartingAnother());
     EXPECT_FALSE(game.IsShown("Places/Ada/Figure")) << "she is on the truck";
     game.Take("Watchtower");
     EXPECT_TRUE(PopupManager::IsShowing());
     EXPECT_FALSE(game.Chain("Watchtower").IsChainActive());
-    const auto duck = std::make_shared<MissionStepPOI>(game.Mission("SIDE_01-001"), 0, 0, 0);
-    EXPECT_TRUE(MissionContext(duck).ActiveMissionBlocksStartingAnother());
 }
 
 TEST(PointChain, QuillStopsWhoeverCrossesTheFordButLoreIsOnlyHeard) {
