@@ -55,7 +55,6 @@ TEST(PointChain, DecliningOrCancellingLeavesTheRunningJobAsItWas) {
     EXPECT_EQ(GameProgressController::CurrentSaveJson(), "AmberValley#Contractor_Ada");
 }
 
-// Each interruption comes one screen later than the last, and then the point is taken from its start.
 TEST(PointChain, BetweenATalkAndWhatFollowsNeitherTheDisplayNorTheSpeakerIsSeen) {
     TestPoints game;
     const auto skipTalk = [&](bool (*follows)()) {
@@ -76,6 +75,7 @@ TEST(PointChain, BetweenATalkAndWhatFollowsNeitherTheDisplayNorTheSpeakerIsSeen)
     skipTalk([] { return TestPoints::Panel().IsOpen(); });
 }
 
+// Each interruption comes one screen later than the last, and then the point is taken from its start.
 TEST(PointChain, QuittingOrDyingOnAnyScreenLosesAndDoublesNothing) {
     const std::function<void(TestPoints&)> interruptions[] = {
         &TestPoints::QuitAndContinue, [](TestPoints& game) {
