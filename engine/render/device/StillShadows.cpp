@@ -1,5 +1,7 @@
 #include "engine/render/device/StillShadows.h"
 
+#include "engine/render/Drawable.h"
+
 namespace engine {
 namespace {
 
@@ -50,6 +52,8 @@ const Bounds& StillShadows::Settle(const Mat4& worldToSun, int mapSize, const Bo
 
 StillShadows::Role StillShadows::RoleOf(const Drawable& drawable, const void* content, std::uint32_t version,
                                         const Mat4& toWorld) {
+    if (!drawable.Properties().IsEmpty()) // its shader may move it by these, as that of a sagging deck does
+        return Role::Moving;
     Caster& caster = m_Casters[{&drawable, content}];
     const bool rests = caster.seenIn == m_Frame - 1 && caster.version == version && caster.toWorld == toWorld;
     caster.restingFrames = rests ? caster.restingFrames + 1 : 0;

@@ -54,6 +54,12 @@ TEST_F(StillShadowsTest, ANewMapFollowsWhatMovesAndGoesAndTheView) {
     EXPECT_LT(FramesToRenewal(30, 1), 3);
 }
 
+TEST_F(StillShadowsTest, WhatItsShaderMayMoveNeverCountsAsStill) {
+    casters[0].Properties().Set("_Arch", 1.0f);
+    EXPECT_EQ(FramesToRenewal(), 100);
+    EXPECT_EQ(Frame(), Role::Moving);
+}
+
 TEST_F(StillShadowsTest, AViewThatTurnsQuicklyDoesWithoutOne) {
     FramesToRenewal();
     int renewals = 0;
