@@ -87,6 +87,21 @@ TEST_F(WaterReflections, APoolMirrorsAtItsOwnLevel) {
     EXPECT_NEAR(World::FindObject("Reflections/PoolCamera")->Position().y, -4, 0.01f);
 }
 
+TEST_F(WaterReflections, WhatIsThinnerThanAPixelDoesntBlinkOnTheLowestLevel) {
+    Quality::SetLevel(0);
+    World::FindObject("Block")->SetLocalScale({0.2f, 3, 0.2f});
+    for (int i = 0; i < 8; ++i) {
+        World::FindObject("Eye")->SetPosition({0.1f * float(i), 5, -12});
+        Frames();
+        Rendering::TakeSnapshot();
+        const Snapshot picture = Rendering::ReadBack(*mirror->TargetTexture());
+        int red = 0;
+        for (const auto& pixel : picture.pixels)
+            red += std::max(pixel[0] - pixel[1], 0);
+        EXPECT_GT(red, 0) << i;
+    }
+}
+
 TEST_F(WaterReflections, TheFinalTextureGetsACopy) {
     Rendering::TakeSnapshot();
     const Snapshot drawn = Rendering::ReadBack(*mirror->TargetTexture());
