@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 constexpr std::array<QualitySettings, Quality::k_Levels> k_Settings{{
-    {"Very Low", 1, false, false, false, 1024, 120, 0.7f, 2, 1},
+    {"Very Low", 1, false, false, false, 1024, 120, 0.7f, 4, 1},
     {"Low", 1, true, false, false, 1024, 130, 0.7f, 4, 1},
     {"Medium", 4, false, true, true, 1024, 135, 0.7f, 4, 1},
     {"High", 4, false, true, true, 2048, 140, 0.7f, 6, 1},
