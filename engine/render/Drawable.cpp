@@ -12,6 +12,7 @@ DESCRIBE(Drawable) {
     FIELD(materials);
     FIELD(castShadows);
     FIELD(onlyShadows);
+    FIELD(isThin);
     OPERATION(IsVisible);
 }
 

@@ -50,6 +50,7 @@ class Drawable : public Listed<Drawable> {
     std::vector<Ref<Material>> materials;
     bool castShadows = true;
     bool onlyShadows = false; // itself it isn't seen
+    bool isThin = false;      // as stems are, which would flicker in a coarse picture
 
 private:
     PropertyBlock m_Properties;

@@ -139,11 +139,12 @@ void WaterCameraController::FindWindows() {
 // With the level's samples, the shaders that are warm for the screen serve here too.
 void WaterCameraController::FitTarget() {
     constexpr int k_LowestSharpLevel = 2;
-    constexpr int k_FewestSamples = 4; // or reeds and masts would blink; "m_ReflectionSamples" warms shaders for it
-    const float scale = Quality::Level() < k_LowestSharpLevel ? LowResolutionScale : ResolutionScale;
+    const bool isSharp = Quality::Level() >= k_LowestSharpLevel;
+    const float scale = isSharp ? ResolutionScale : LowResolutionScale;
+    MyCamera->drawsThin = isSharp;
     if (const Ref<RenderTexture> target = MyCamera->target)
         target->Reshape({RoundToInt(float(Screen::Width()) * scale), RoundToInt(float(Screen::Height()) * scale),
-                         std::max(Quality::Settings().antiAliasing, k_FewestSamples)});
+                         Quality::Settings().antiAliasing});
 }
 
 void WaterCameraController::OnBeforeCameraRenders(Camera&) {

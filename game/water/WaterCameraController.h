@@ -31,7 +31,7 @@ class WaterCameraController final : public Component {
     bool TakesLevelOfSurfaces = false; // of the first that is in view
     bool ShowPreviewInEditor = false;
     // Of the target to the screen; the second below quality level 2.
-    float ResolutionScale = 0.5f, LowResolutionScale = 0.25f;
+    float ResolutionScale = 0.5f, LowResolutionScale = 0.4f;
 
 private:
     // After everything that may move the mimicked camera.

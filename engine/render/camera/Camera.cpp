@@ -67,6 +67,7 @@ Viewpoint Camera::GetViewpoint() const {
             .drawnLayers = cullingMask,
             .volumeLayers = volumeMask,
             .withShadows = drawsShadows,
+            .withThin = drawsThin,
             .camera = this};
 }
 

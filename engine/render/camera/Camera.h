@@ -52,6 +52,7 @@ class Camera : public Listed<Camera> {
     std::optional<Mat4> projection; // in place of the one that those give
     std::vector<Frustum> windows;   // unless it is empty, what lies in none of them need not be drawn
     bool drawsShadows = true;
+    bool drawsThin = true;           // see Drawable::isThin
     float depth = 0;                 // cameras draw from the lowest up
     bool clearsColor = true;         // otherwise it draws over the cameras before it
     std::optional<Color> background; // what it clears to, in place of the sky

@@ -21,7 +21,7 @@ struct Viewpoint {
     float nearClip = 0, farClip = 0;
     std::span<const Frustum> windows; // unless it is empty, only what lies in them is looked at
     LayerMask drawnLayers, volumeLayers;
-    bool withShadows = true, withReflections = true;
+    bool withShadows = true, withReflections = true, withThin = true;
     Ref<const Camera> camera; // none for a probe
 
     Mat4 WorldToClip() const { return viewToClip * ViewMatrix(position, rotation); }

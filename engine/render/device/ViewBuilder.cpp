@@ -59,7 +59,7 @@ void ViewBuilder::Gather(Picture& picture, const Viewpoint& viewpoint, const Vie
     lists.alike.clear();
     ViewBuilder builder(picture, viewpoint, lighting, ofView, lists, still);
     for (Drawable* drawable : Drawable::AllEnabled())
-        if (viewpoint.drawnLayers.Has(drawable->GetObject().GetLayer())) {
+        if (viewpoint.drawnLayers.Has(drawable->GetObject().GetLayer()) && (viewpoint.withThin || !drawable->isThin)) {
             builder.m_Role = StillShadows::Role::Moving;
             drawable->AddTo(builder);
         }

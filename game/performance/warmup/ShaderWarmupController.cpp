@@ -30,7 +30,6 @@ DESCRIBE(ShaderWarmupController) {
     FIELD(m_SkipShaderPrefixes);
     FIELD(m_ReflectionColorFormat);
     FIELD(m_ReflectionDepthFormat);
-    FIELD(m_ReflectionSamples);
     FIELD(m_PsoBatchSize);
     OPERATION(IsWarmingUp);
     OPERATION(WarmedCount);
@@ -81,7 +80,6 @@ void ShaderWarmupController::OnCreate() {
     s_Instance = this;
     m_Targets->reflectionColor = m_ReflectionColorFormat;
     m_Targets->reflectionDepth = m_ReflectionDepthFormat;
-    m_Targets->reflectionSamples = m_ReflectionSamples;
     s_Mode = PsoMode(Prefs::GetInt(PsoModeKey));
     if (s_Mode != PsoMode::Warmup)
         LogMode();

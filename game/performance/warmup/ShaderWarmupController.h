@@ -58,7 +58,6 @@ class ShaderWarmupController : public Component {
     std::vector<std::string> m_ReflectionShaderPrefixes{"Custom/ShadowTex/"};
     std::vector<std::string> m_SkipShaderPrefixes;
     TargetFormat m_ReflectionColorFormat, m_ReflectionDepthFormat;
-    int m_ReflectionSamples = 1;
     int m_PsoBatchSize = 32;
 
 private:

@@ -23,7 +23,7 @@ TargetShape WarmupTargets::ShapeOf(WarmupTarget target) const {
     case WarmupTarget::DepthTexture:
         return {TargetSize, TargetSize, 1, TargetFormat::None, k_DepthFormat};
     case WarmupTarget::Reflection:
-        return {TargetSize, TargetSize, std::max(reflectionSamples, 1), reflectionColor, reflectionDepth};
+        return {TargetSize, TargetSize, 1, reflectionColor, reflectionDepth};
     default:
         return {TargetSize, TargetSize, std::max(samples, 1)};
     }

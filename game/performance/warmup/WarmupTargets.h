@@ -20,7 +20,7 @@ public:
     void ReleaseTargets() { m_Targets.clear(); }
 
     TargetFormat reflectionColor = k_ColorFormat, reflectionDepth = k_DepthFormat;
-    int samples = 1, reflectionSamples = 1; // of the main camera and of the mirrors
+    int samples = 1; // of the main camera
 
 private:
     TargetShape ShapeOf(WarmupTarget target) const;

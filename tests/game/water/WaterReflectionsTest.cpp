@@ -43,6 +43,18 @@ struct WaterReflections : testing::Test, TestGame {
         return red > green + 20;
     }
 
+    std::uint32_t MirroredDraws() const {
+        std::uint32_t draws = 0;
+        const RenderTexture* texture = mirror->TargetTexture().Get();
+        Entity listener;
+        Rendering::Built.Subscribe(&listener, [&](const Picture& picture) {
+            for (const Pass& pass : picture.passes)
+                draws += pass.target.Get() == texture ? pass.draws.count : 0;
+        });
+        Rendering::TakeSnapshot();
+        return draws;
+    }
+
     Ref<WaterCameraController> mirror;
 };
 
@@ -65,17 +77,22 @@ TEST_F(WaterReflections, LeaveOutWhatIsMirroredBesideTheWater) {
     const auto drawsWithBlockAt = [&](const Vec3& position) {
         World::FindObject("Block")->SetPosition(position);
         Frames();
-        std::uint32_t draws = 0;
-        const RenderTexture* texture = mirror->TargetTexture().Get();
-        Entity listener;
-        Rendering::Built.Subscribe(&listener, [&](const Picture& picture) {
-            for (const Pass& pass : picture.passes)
-                draws += pass.target.Get() == texture ? pass.draws.count : 0;
-        });
-        Rendering::TakeSnapshot();
-        return draws;
+        return MirroredDraws();
     };
     EXPECT_EQ(drawsWithBlockAt({2, 3, 0}), drawsWithBlockAt({9, 2, 26}) + 1);
+}
+
+TEST_F(WaterReflections, LeaveOutStemsWhereTheyAreCoarse) {
+    const Ref<Object> reed = Spawn(R"({"layer": "Scenery", "position": [-2, 3, 0], "components": {
+        "MeshRenderer": {"mesh": "cube", "isThin": true}}})");
+    for (const auto& [level, draws] : {std::pair(0, 0), {2, 1}}) {
+        Quality::SetLevel(level);
+        Frames();
+        const std::uint32_t with = MirroredDraws();
+        reed->SetActive(false);
+        EXPECT_EQ(with - MirroredDraws(), draws) << level;
+        reed->SetActive(true);
+    }
 }
 
 TEST_F(WaterReflections, APoolMirrorsAtItsOwnLevel) {
@@ -85,21 +102,6 @@ TEST_F(WaterReflections, APoolMirrorsAtItsOwnLevel) {
     Frames(2);
     EXPECT_TRUE(IsRedAt({2, -2, 0}));
     EXPECT_NEAR(World::FindObject("Reflections/PoolCamera")->Position().y, -4, 0.01f);
-}
-
-TEST_F(WaterReflections, WhatIsThinnerThanAPixelDoesntBlinkOnTheLowestLevel) {
-    Quality::SetLevel(0);
-    World::FindObject("Block")->SetLocalScale({0.2f, 3, 0.2f});
-    for (int i = 0; i < 8; ++i) {
-        World::FindObject("Eye")->SetPosition({0.1f * float(i), 5, -12});
-        Frames();
-        Rendering::TakeSnapshot();
-        const Snapshot picture = Rendering::ReadBack(*mirror->TargetTexture());
-        int red = 0;
-        for (const auto& pixel : picture.pixels)
-            red += std::max(pixel[0] - pixel[1], 0);
-        EXPECT_GT(red, 0) << i;
-    }
 }
 
 TEST_F(WaterReflections, TheFinalTextureGetsACopy) {

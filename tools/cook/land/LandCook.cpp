@@ -88,9 +88,9 @@ void LandCook::Cook() const {
                                   Record({{"castShadows", false}, {"materials", Json::Array({"Materials/Water"})}})),
                             Whitewater(),
                             Works(),
-                            Scatter("Scatter"),
-                            Scatter("Figures", k_Whole),
-                            Scatter("Herbs", "Foliage/Herbs"),
+                            Scatter("Scatter", Json::Object()),
+                            Scatter("Figures", Record({{"materials", Json::Array({k_Whole})}})),
+                            Scatter("Herbs", Record({{"materials", Json::Array({"Foliage/Herbs"})}, {"isThin", true}})),
                             Fluff(),
                             Living(),
                             Places(),
@@ -272,7 +272,7 @@ const char* LandCook::ScatterOf(const Planted& planted) const {
     return m_Recipe.whole.contains(recipe) ? "Figures" : m_Recipe.soft.contains(recipe) ? "Herbs" : "Scatter";
 }
 
-Json LandCook::Scatter(const char* name, const char* material) const {
+Json LandCook::Scatter(const char* name, Json look) const {
     ScatterData data;
     std::map<const ModelShelf::Model*, uint32_t> meshes;
     std::map<CellKey, std::map<uint32_t, std::vector<const Planted*>>> cells;
@@ -295,10 +295,8 @@ Json LandCook::Scatter(const char* name, const char* material) const {
         }
         data.cells.push_back(cell);
     }
-    Json fields = Record({{"scatter", WriteAsset("scatter", name, ".scatter", data.Write())}});
-    if (material)
-        fields.Set("materials", Json::Array({material}));
-    Json object = Holder(name, "ScatterRenderer", std::move(fields));
+    look.Set("scatter", WriteAsset("scatter", name, ".scatter", data.Write()));
+    Json object = Holder(name, "ScatterRenderer", std::move(look));
     object.Set("layer", "Scenery");
     return object;
 }

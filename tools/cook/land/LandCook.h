@@ -22,7 +22,7 @@ private:
     Json Mirror() const;
     Json Works() const;
     Json SaggingDeck(Shape bridge) const;
-    Json Scatter(const char* name, const char* material = nullptr) const;
+    Json Scatter(const char* name, Json look) const;
     const char* ScatterOf(const Planted& planted) const; // its name
     Json Fluff() const;
     Json Living() const;
