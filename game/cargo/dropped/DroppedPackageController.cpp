@@ -22,28 +22,22 @@ DESCRIBE(DroppedPackageController) {
 
 namespace {
 
-// It may lie on the truck, which drives away, or be recorded where it left it.
-void SetDown(Object& package) {
-    constexpr float k_Gap = 0.1f, k_Breadth = 0.4f, k_Furthest = 50, k_BesideTruck = 1.7f; // m
+// It may be recorded in the air, or where it left the truck. Returns whether it can stay there.
+bool SetDown(Object& package) {
+    constexpr float k_Gap = 0.1f, k_Breadth = 0.4f, k_Furthest = 50; // m
     const std::vector<Ref<Collider>> own = package.GetAll<Collider>();
     Bounds bounds;
     for (const Ref<Collider>& collider : own)
         bounds.Include(collider->WorldBounds());
-    Vec3 place = bounds.Center();
-
-    const auto vehicle = PhysicsQuery::Ray(place, -k_Up, k_Furthest, {.layers = LayerMask::Of(Layer::Vehicle)});
-    if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance(); truck && vehicle) {
-        const Object& body = truck->GetObject();
-        const Vec3 onTruck = body.PointToLocal(place);
-        if (vehicle->collider->Body() == truck->CarRigidbody.Get())
-            place = body.PointToWorld({std::copysign(k_BesideTruck, onTruck.x), onTruck.y, onTruck.z});
-    }
     // What lies there already is frozen into triggers.
-    const LayerMask support = LayerMask::Of(Layer::Ground, Layer::Obstacles, Layer::Packages, Layer::DroppedPackage);
+    const LayerMask support =
+        LayerMask::Of(Layer::Ground, Layer::Obstacles, Layer::Vehicle, Layer::Packages, Layer::DroppedPackage);
+    const Vec3 place = bounds.Center();
     const auto below = PhysicsQuery::Sphere(place, k_Breadth / 2, -k_Up, k_Furthest,
                                             {.layers = support, .hitTriggers = true, .leaveOut = own});
     if (below && below->point.y < bounds.min.y - k_Gap)
         package.SetPose({place.x, below->point.y, place.z}, FromEuler(0, package.Euler().y, 0));
+    return !below || !below->collider->Body(); // or it lies on the truck or its load, which drives away
 }
 
 } // namespace
@@ -119,9 +113,9 @@ void DroppedPackageController::Freeze() {
         collider->SetTrigger(true);
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
         truck->UpdateWheelCollisionNow();
-    SetDown(GetObject());
-    if (const std::optional<Vec3> roadside = DroppedPackagesController::RoadsideFor(GetObject().Position()))
-        GetObject().SetPose(*roadside, FromEuler(0, GetObject().Euler().y, 0));
+    const bool canStay = SetDown(GetObject());
+    if (const std::optional<Vec3> place = DroppedPackagesController::BetterPlaceFor(GetObject().Position(), canStay))
+        GetObject().SetPose(*place, FromEuler(0, GetObject().Euler().y, 0));
     RecordPose(); // or it would come back where it left the truck
 }
 

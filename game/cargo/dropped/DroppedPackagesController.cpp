@@ -98,11 +98,14 @@ void DroppedPackagesController::RegisterDroppedPackage(DroppedPackageController&
     s_Instance->m_DroppedPackages.push_back(&package);
 }
 
-std::optional<Vec3> DroppedPackagesController::RoadsideFor(const Vec3& place) {
+std::optional<Vec3> DroppedPackagesController::BetterPlaceFor(const Vec3& place, bool canStay) {
     const Ref<SplineContainer> road = s_Instance ? s_Instance->m_Road : nullptr;
     const Ref<PlayerCar> truck = PlayerCar::ActiveInstance();
-    if (!road || !truck || TruckReach::Includes(place, *road, truck->GetObject().Position()))
+    if (!road || !truck)
         return std::nullopt;
+    const std::optional<Vec3> spot = canStay ? place : TruckReach::Beside(place);
+    if (spot && TruckReach::Includes(*spot, *road, truck->GetObject().Position()))
+        return canStay ? std::nullopt : spot;
     return TruckReach::Roadside(place, *road);
 }
 

@@ -29,8 +29,8 @@ class DroppedPackagesController final : public Component {
     static void ApplyParent(Object& package);
     static void RegisterDroppedPackage(DroppedPackageController& package);
 
-    // For what has come to lie out of a truck's reach, such as in a lake. None if it lies well.
-    static std::optional<Vec3> RoadsideFor(const Vec3& place);
+    // For what can't stay where it lies, or lies out of a truck's reach, such as in a lake. None if it lies well.
+    static std::optional<Vec3> BetterPlaceFor(const Vec3& place, bool canStay);
 
     // On a spiral around the drop zone; without one, behind the truck.
     static void SpawnAbandonedPackagesAtCar(const PackageList& abandoned, Ref<Object> dropZone);

@@ -65,6 +65,14 @@ bool IsFree(const Vec3& ground) {
            PhysicsQuery::OverlapSphere(center, k_Radius, buffer, {.layers = packages, .hitTriggers = true}).empty();
 }
 
+// Dry, free, and not behind a wall.
+std::optional<Vec3> ClearGround(const Vec3& place, const Vec3& from) {
+    constexpr float k_Slope = 1.5f, k_Wet = 0.1f; // m
+    const std::optional<Vec3> ground = GroundBelow(place + k_Up * k_Slope, 2 * k_Slope);
+    const bool isClear = ground && !LiquidAbove(*ground, k_Wet) && IsFree(*ground) && !IsWallBetween(from, *ground);
+    return isClear ? ground : std::nullopt;
+}
+
 } // namespace
 
 bool TruckReach::Includes(const Vec3& thing, const SplineContainer& road, const Vec3& truck) {
@@ -93,19 +101,26 @@ bool TruckReach::Includes(const Vec3& thing, const SplineContainer& road, const 
     return false;
 }
 
+std::optional<Vec3> TruckReach::Beside(const Vec3& thing) {
+    constexpr float k_Aside = 2.5f, k_Highest = 4; // m
+    if (const std::optional<Vec3> below = GroundBelow(thing, k_Highest))
+        for (const Vec3& way : {k_Right, -k_Right, k_Forward, -k_Forward})
+            if (const std::optional<Vec3> ground = ClearGround(*below + way * k_Aside, *below))
+                return ground;
+    return std::nullopt;
+}
+
 Vec3 TruckReach::Roadside(const Vec3& thing, const SplineContainer& road) {
-    constexpr float k_FromMiddle = 3, k_Apart = 1, k_Furthest = 50, k_Slope = 1.5f, k_Wet = 0.1f; // m
+    constexpr float k_FromMiddle = 3, k_Apart = 1, k_Furthest = 50; // m
     const float nearest = road.NearestT(thing);
     for (float along = 0; along < k_Furthest; along = along > 0 ? -along : k_Apart - along) {
         const float t = road.Advance(nearest, along);
         const Vec3 middle = road.Point(t);
         const Vec3 right = Normalized(Cross(k_Up, road.Tangent(t)));
         const float side = Dot(thing - middle, right) < 0 ? -k_FromMiddle : k_FromMiddle;
-        for (const Vec3& verge : {middle + right * side, middle - right * side}) {
-            const std::optional<Vec3> ground = GroundBelow(verge + k_Up * k_Slope, 2 * k_Slope);
-            if (ground && !LiquidAbove(*ground, k_Wet) && IsFree(*ground) && !IsWallBetween(middle, *ground))
+        for (const Vec3& verge : {middle + right * side, middle - right * side})
+            if (const std::optional<Vec3> ground = ClearGround(verge, middle))
                 return *ground;
-        }
     }
     return road.Point(nearest);
 }

@@ -14,7 +14,9 @@ class TruckReach {
 public:
     // From the road's nearest place, or from where the truck is.
     static bool Includes(const Vec3& thing, const SplineContainer& road, const Vec3& truck);
-    // The ground beside the road nearest to the thing that is clear of everything.
+    // Ground that is clear of everything, beside what the thing lies on.
+    static std::optional<Vec3> Beside(const Vec3& thing);
+    // The same beside the road, nearest to the thing.
     static Vec3 Roadside(const Vec3& thing, const SplineContainer& road);
 };
 

@@ -77,13 +77,16 @@ TEST(LostPackage, ComesDownFromTheTruckAndFromTheAir) {
     TestGame game("AmberValley");
     ReadAllBubbles();
     game.Frames(2);
-    const Ref<PackageIdentifier> package = Lose(game, 300, 0);
     const Object& truck = TruckBody().GetObject();
-    package->GetObject().SetPosition(truck.PointToWorld({0, 2.1f, 0.3f})); // the cab's roof
-    game.Seconds(4);
-    const Vec3 beside = truck.PointToLocal(package->GetObject().Position());
-    EXPECT_GT(std::abs(beside.x), 1.3f);
-    EXPECT_NEAR(beside.y, 0, 0.2f);
+    for (const char* place : {"Place Road 300", "Place Road 960 2.6"}) { // by the trestle's right railing
+        const Ref<PackageIdentifier> package = Lose(game, 300, 0);
+        Console::Run(place);
+        package->GetObject().SetPosition(truck.PointToWorld({0.1f, 2.1f, 0.3f})); // the cab's roof
+        game.Seconds(4);
+        const Vec3 beside = truck.PointToLocal(package->GetObject().Position());
+        EXPECT_GT(std::abs(beside.x), 1.3f) << place;
+        EXPECT_NEAR(beside.y, 0, 0.2f) << place;
+    }
 
     // Saved while two of them fell, the upper one first.
     TestLoad::Pack("PKG_Coal", 2);
