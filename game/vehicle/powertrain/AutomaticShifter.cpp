@@ -9,9 +9,9 @@ namespace game {
 namespace {
 
 constexpr float k_PedalThreshold = 0.05f;
-constexpr float k_RollingSpeed = 0.4f; // m/s
-// One that is wedged trembles, or scrapes along at a crawl, for all its throttle. Others are off sooner.
-constexpr float k_FullThrottle = 0.7f, k_WedgedSpeed = 1.2f, k_WedgedTime = 0.5f; // m/s, s
+constexpr float k_RollingSpeed = 0.4f;  // m/s
+constexpr float k_CrawlingSpeed = 1.2f; // m/s
+constexpr float k_FullThrottle = 0.7f;
 constexpr int k_Reverse = -1, k_Neutral = 0, k_First = 1;
 
 } // namespace
@@ -20,7 +20,7 @@ struct AutomaticShifter::Situation {
     const TransmissionComponent& box;
     const VehicleInputStates& lever;
     int gear;
-    float speed, throttle, brake;
+    float speed, forwardSpeed, throttle, brake;
 
     bool NeedsLever() const {
         return box.automaticTransmissionDNRShiftType == AutomaticTransmissionDNRShiftType::RequireShiftInput;
@@ -39,9 +39,10 @@ int AutomaticShifter::ChooseGear(const VehicleController& vehicle, float dt) {
                         .lever = input.states,
                         .gear = box.Gear(),
                         .speed = vehicle.Speed(),
+                        .forwardSpeed = vehicle.SpeedSigned(),
                         .throttle = input.InputSwappedThrottle(),
                         .brake = input.InputSwappedBrakes()};
-    UpdateRepeatInput(now, dt);
+    UpdateRepeatInput(now);
     if (now.gear == k_Neutral)
         return FromNeutral(now);
     return now.gear > 0 ? FromForward(now) : FromReverse(now);
@@ -67,15 +68,20 @@ void AutomaticShifter::UpdateShiftPoints(const VehicleController& vehicle, float
 }
 
 // The brake asks for reverse if it was pressed in neutral or at a standstill. One that has stopped the vehicle doesn't.
-void AutomaticShifter::UpdateRepeatInput(const Situation& now, float dt) {
+void AutomaticShifter::UpdateRepeatInput(const Situation& now) {
     const bool isNew = !std::exchange(_isBraking, now.brake > k_PedalThreshold);
-    if (now.throttle > k_FullThrottle && now.speed < k_WedgedSpeed)
-        _timeWedged += dt;
-    else if (!_isBraking || now.speed > k_WedgedSpeed)
-        _timeWedged = 0;
-    const bool isInDrive =
-        now.gear != k_Neutral && now.speed > (_timeWedged > k_WedgedTime ? k_WedgedSpeed : k_RollingSpeed);
+    UpdateWedged(now);
+    const bool isInDrive = now.gear != k_Neutral && now.speed > k_RollingSpeed && !_isWedged;
     _repeatInputFlag = _isBraking && !isInDrive && (isNew || _repeatInputFlag);
+}
+
+// Wedged is what something has stopped at full throttle, though it trembles, or scrapes along at a crawl. What has only
+// just set off uphill is as slow, but was never faster.
+void AutomaticShifter::UpdateWedged(const Situation& now) {
+    const bool isPushing = now.throttle > k_FullThrottle && !_isBraking;
+    _wasUnderWay = isPushing && (_wasUnderWay || now.forwardSpeed > k_CrawlingSpeed);
+    const bool isStopped = _wasUnderWay && now.speed <= k_RollingSpeed;
+    _isWedged = (isPushing || _isBraking) && now.speed <= k_CrawlingSpeed && (_isWedged || isStopped);
 }
 
 int AutomaticShifter::FromNeutral(const Situation& now) const {

@@ -17,7 +17,8 @@ private:
     struct Situation;
 
     void UpdateShiftPoints(const VehicleController& vehicle, float dt);
-    void UpdateRepeatInput(const Situation& now, float dt);
+    void UpdateRepeatInput(const Situation& now);
+    void UpdateWedged(const Situation& now);
     int FromNeutral(const Situation& now) const;
     int FromForward(const Situation& now) const;
     int FromReverse(const Situation& now) const;
@@ -26,8 +27,8 @@ private:
 
     float _targetUpshiftRPM = 0, _targetDownshiftRPM = 0;
     float _smoothedThrottleInput = 0;
-    float _timeWedged = 0;
     bool _isBraking = false, _repeatInputFlag = false;
+    bool _wasUnderWay = false, _isWedged = false;
 };
 
 } // namespace game

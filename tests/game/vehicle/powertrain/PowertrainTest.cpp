@@ -194,9 +194,8 @@ TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
     const struct {
         bool isChanging;
         float throttle, brakes; // in between
-        float tremble;          // m/s then
-    } cases[] = {{false, 0, 0, 0}, {true, 0, 0, 0}, {false, 1, 1, 0}, {false, 1, 1, 0.6f}};
-    for (const auto& [isChanging, throttle, brakes, tremble] : cases) {
+    } cases[] = {{false, 0, 0}, {true, 0, 0}, {false, 1, 1}};
+    for (const auto& [isChanging, throttle, brakes] : cases) {
         TestTrack track;
         track.Gearbox().automaticTransmissionDNRShiftType = AutomaticTransmissionDNRShiftType::RepeatInput;
         track.Engine().FlyingStart();
@@ -208,14 +207,39 @@ TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
             track.Gearbox().ShiftInto(2);
         track.Controls().throttle = throttle;
         track.Controls().brakes = brakes;
-        for (int step = 0; step < 2; ++step) {
-            track.body->SetVelocity(k_Forward * tremble);
-            track.Seconds(0.02f);
-        }
+        track.Seconds(0.04f);
         track.Controls().throttle = 0;
         track.Controls().brakes = 1;
         track.Seconds(0.3f);
-        EXPECT_EQ(track.Gearbox().Gear(), -1) << isChanging << brakes << tremble;
+        EXPECT_EQ(track.Gearbox().Gear(), -1) << isChanging << brakes;
+    }
+}
+
+TEST(Transmission, TheFirstPressReversesAWedgedVehicleButBrakesOneJustAfterSettingOffUphill) {
+    const struct {
+        float before; // m/s, until something stops it
+        int gear;
+    } cases[] = {{1.5f, -1}, {0, 0}};
+    for (const auto& [before, gear] : cases) {
+        TestTrack track;
+        track.Gearbox().automaticTransmissionDNRShiftType = AutomaticTransmissionDNRShiftType::RepeatInput;
+        track.Engine().FlyingStart();
+        track.body->SetConstraints(Freeze::PositionZ);
+        const auto move = [&](float speed, float seconds) {
+            for (float time = 0; time < seconds; time += 0.02f) {
+                track.body->SetVelocity(k_Forward * speed);
+                track.Seconds(0.02f);
+            }
+        };
+        track.Controls().throttle = 1;
+        move(before, 0.3f);
+        move(0, 0.5f);
+        move(0.6f, 0.1f);
+        track.Controls().brakes = 1;
+        move(0.6f, 0.1f);
+        track.Controls().throttle = 0;
+        track.Seconds(0.3f);
+        EXPECT_EQ(track.Gearbox().Gear(), gear);
     }
 }
 
