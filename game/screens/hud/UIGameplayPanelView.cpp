@@ -112,16 +112,22 @@ void UIGameplayPanelView::Clear() {
 
 void UIGameplayPanelView::SetVisible(bool isVisible) {
     UIPanelViewBase::SetVisible(isVisible);
+    if (isVisible)
+        RefreshGoals(); // or those of a job that has ended would show for a frame
     UpdateTouchControls();
 }
 
 void UIGameplayPanelView::OnFrame() {
     if (!PlayerCar::ActiveInstance())
         return;
+    RefreshGoals();
+    UpdateTouchControls();
+}
+
+void UIGameplayPanelView::RefreshGoals() {
     m_GoalStatusPanelMobile->RefreshVisibility();
     if (m_FastTravelGoalPanelMobile)
         m_FastTravelGoalPanelMobile->RefreshFastTravel();
-    UpdateTouchControls();
 }
 
 void UIGameplayPanelView::UpdateTouchControls() {

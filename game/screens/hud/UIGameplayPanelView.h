@@ -60,6 +60,7 @@ private:
 
     void ShowMissionFailedPopup(std::string textId);
     void OnKillChoiceSelected(int index);
+    void RefreshGoals();
     void UpdateTouchControls();
     void UpdateSkillButtons();
     void OnSkillUsed(SkillSlot slot, bool used);

@@ -6,6 +6,8 @@
 #include "engine/render/camera/Camera.h"
 #include "engine/sound/SoundMixer.h"
 #include "game/localisation/TranslationManager.h"
+#include "game/progression/ContentManager.h"
+#include "game/progression/ProgressionLogic.h"
 #include "game/screens/hud/UIGameplayPanelView.h"
 #include "game/screens/hud/UIKillzoneController.h"
 #include "game/screens/hud/UISkillButtonController.h"
@@ -52,6 +54,15 @@ TEST_F(DisplayTest, ASteadyFrameAllocatesNothingAndLaysNothingOut) {
         EXPECT_EQ(allocations.Get(), 0u) << device;
         EXPECT_EQ(Layout::ActionCount(), layouts) << device;
     }
+}
+
+TEST_F(DisplayTest, ComesBackWithoutTheGoalsOfAJobThatHasEnded) {
+    Do("Story.Take POI_Teresa", 1);
+    ASSERT_TRUE(Part("Mission/Goals").IsActive());
+    UIManager::SwitchCanvas(UIViewType::None, true);
+    ContentManager::ProgressionLogic()->AbortActiveMissionAndReturn();
+    UIManager::SwitchCanvas(UIViewType::Gameplay, true);
+    EXPECT_FALSE(Part("Mission/Goals").IsActive());
 }
 
 TEST_F(DisplayTest, ASkillsRingDrainsAndFillsAgain) {
