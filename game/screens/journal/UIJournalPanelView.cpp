@@ -33,7 +33,8 @@ DESCRIBE(UIJournalPanelView) {
 
 namespace {
 
-// For what comes by itself: after a talk or a summary the display would flash up before it.
+// For what comes by itself: after a talk or a summary the display would flash up before it. Comes before the view
+// gets its job, for one that is hidden forgets it.
 void HideCurrentPanel() {
     UIManager::SwitchCanvas(UIViewType::None, true);
 }

@@ -71,6 +71,12 @@ TEST_F(JournalMissions, AnOfferIsAnsweredOnceAndOnlyAfterTheJournalHasClosed) {
     EXPECT_THAT(answers, ElementsAre(false, true));
 }
 
+TEST_F(JournalMissions, AnOfferListsNoOtherJob) {
+    Logic().ForceRevealMission(Mission("SIDE_01-001"));
+    Offer("MISSION_01-002");
+    Console::Run("expect UIJournal_CommissionView.RowCount == 1"); // or its error fails the test
+}
+
 TEST_F(JournalMissions, AnOfferTellsOnceThatTheRunningJobWouldBeGivenUp) {
     TutorialManager::ResetShownTutorials();
     const auto bubbleOnOffer = [&] {
