@@ -10,9 +10,9 @@ namespace game {
 
 namespace {
 
-constexpr float k_RollingSpeed = 2;     // m/s
-constexpr float k_AudibleShare = 0.01f; // of a surface's volume
-constexpr float k_LoudestSteerStep = 7; // degrees a frame
+constexpr float k_RollingSpeed = 2;        // m/s
+constexpr float k_AudibleShare = 0.01f;    // of a surface's volume
+constexpr float k_LoudestSteerSpeed = 420; // degrees a second
 
 } // namespace
 
@@ -92,6 +92,9 @@ void WheelTireNoiseComponent::GatherTargets() {
 void WheelTireNoiseComponent::SetWheelParameters(const WheelInterface& wheel) {
     const SurfacePreset& surface = *dominantSurfacePreset;
     const float lowestPitch = 0.5f * surface.surfaceSoundPitch;
+    // Remembered while rolling too, or a stop in a bend would sound like a turn of the wheel.
+    const float steerAngle = WheelAt(0).SteerAngle();
+    const float steered = std::abs(steerAngle - std::exchange(_prevSteerAngle, steerAngle));
 
     if (!stationaryWheel) {
         const bool followsSlip = surface.slipSensitiveSurfaceSound;
@@ -104,9 +107,7 @@ void WheelTireNoiseComponent::SetWheelParameters(const WheelInterface& wheel) {
         return;
     }
 
-    const float steerAngle = WheelAt(0).SteerAngle();
-    const float scrub =
-        InverseLerp(0, k_LoudestSteerStep, std::abs(steerAngle - std::exchange(_prevSteerAngle, steerAngle)));
+    const float scrub = InverseLerp(0, k_LoudestSteerSpeed * vehicleController->deltaTime, steered);
     if (surface.staticWheelSurfaceClip) {
         newStationaryVolume = std::max(newStationaryVolume, scrub * surface.staticWheelVolume);
         newStationaryPitch = std::max(newStationaryPitch, 0.5f * scrub + lowestPitch);
@@ -136,6 +137,7 @@ void WheelTireNoiseComponent::UpdateBumps(const SurfacePreset& surface) {
 void WheelTireNoiseComponent::UpdateScrub(const SurfacePreset& surface, float easing) {
     AuxWheelTireNoiseComponent& aux = *auxWheelTireNoiseComponent;
     if (!stationaryWheel || !surface.staticWheelSurfaceClip) {
+        _prevStationaryVolume = 0;
         if (std::exchange(playingStationary, false))
             aux.StopAuxWheelNoise();
         return;

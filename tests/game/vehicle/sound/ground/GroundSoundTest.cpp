@@ -1,6 +1,7 @@
 #include "engine/physics/Collision.h"
 #include "game/vehicle/sound/LowPassImpactFilterController.h"
 #include "tests/game/vehicle/sound/SoundTrack.h"
+#include "tests/support/TestYard.h"
 
 namespace test {
 namespace {
@@ -68,6 +69,25 @@ TEST(GroundSound, TwoSurfacesAreHeardAtOnceAndSteeringScrubsAtAStandstill) {
     track.AccelerateTo(30);
     EXPECT_EQ(Playing(track.hub.wheelTireNoiseComponent1), "RollTarmac");
     EXPECT_EQ(Playing(track.hub.wheelTireNoiseComponent2), "RollGravel");
+
+    track.Controls() = {.steering = 0.6f};
+    track.Seconds(1);
+    track.Controls().brakes = 0.3f;
+    ASSERT_TRUE(track.RunUntil([&] { return track.hub.wheelTireNoiseComponent1.stationaryWheel; }));
+    EXPECT_LT(track.hub.auxWheelTireNoiseComponent1.Volume(), 0.1f) << "a stop in a bend";
+}
+
+TEST(GroundSound, SteeringAtAStandstillIsAsLoudAtEveryFrameRate) {
+    for (const int frameRate : {15, 60, 144}) {
+        TestYard yard;
+        yard.options.headlessFrameLength = 1.0 / frameRate;
+        yard.Restart();
+        yard.Reload();
+        yard.TakeControls();
+        yard.controls.steering = 1;
+        yard.Seconds(0.27f);
+        EXPECT_NEAR(yard.vehicle->soundManager->auxWheelTireNoiseComponent1.Volume(), 0.24f, 0.04f) << frameRate;
+    }
 }
 
 TEST(GroundSound, AFlightHasWindAndEndsWithAThump) {
