@@ -47,7 +47,7 @@ namespace {
 constexpr float k_ShowSeconds = 0.2f;
 constexpr float k_WheelStep = 0.1f, k_ButtonStep = 0.2f, k_TriggerRate = 0.5f; // of the slider; a second
 constexpr float k_PanSpeed = 1000;                                             // canvas units a second
-constexpr float k_FastestPan = 60;                                             // canvas units a frame, for its sound
+constexpr float k_FastestPan = 3600, k_SlowestGlide = 60;                      // likewise, for its sound
 constexpr float k_FitPadding = 30;                                             // map units
 
 Ref<ContentCollection> Content() {
@@ -178,12 +178,12 @@ void UIJournal_MapView::Pan(float seconds) {
     const Vec2 stick(InputController::MenuInput().AxisHorizontal.Value(),
                      InputController::MenuInput().AxisVertical.Value());
     const float moved = Distance(std::exchange(oldAnchPos, position), position);
-    m_PanTicker.Advance(Clamp01(moved / k_FastestPan), seconds);
+    m_PanTicker.Advance(InverseLerp(0, k_FastestPan * seconds, moved), seconds);
 
     // What zooming alone has moved makes no sound.
     const bool isPanning = stick != Vec2(0) || isMouseDragging;
     const bool isZooming = isMouseScrolling || isTriggerZoom || isButtonZooming;
-    if (isPanning ? moved > 0.01f : moved > 1 && !isZooming)
+    if (isPanning ? moved > 0.01f : moved > k_SlowestGlide * seconds && !isZooming)
         m_PanTicker.TickIfDue();
     isMouseScrolling = isButtonZooming = false;
     position -= stick * seconds * k_PanSpeed;

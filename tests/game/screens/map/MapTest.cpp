@@ -5,6 +5,7 @@
 #include "engine/console/Console.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Sound.h"
 #include "game/progression/content/ContentCollection.h"
 #include "game/screens/map/EditorMapImage.h"
 #include "game/screens/map/MapForBuild.h"
@@ -181,6 +182,25 @@ TEST_F(Map, ZoomingClosesInOnTheTruckAndMovingEndsAtTheEdge) {
     VirtualPlayer::SetAxis("MenuInput/ZoomOut", {1, 0}); // the brake, for the road ahead
     Seconds(0.2f);
     EXPECT_FLOAT_EQ(zoom.Value(), 0.9f);
+}
+
+TEST_F(Map, MovingItTicksAsOftenAtEveryFrameRate) {
+    for (const int frameRate : {30, 144}) {
+        options.headlessFrameLength = 1.0 / frameRate;
+        Restart();
+        ReadAllBubbles();
+        AwaitDriving();
+        Open(UIJournalViewType::Map);
+        VirtualPlayer::Press("MenuInput/ZoomIn", 2);
+        Seconds(2.1f);
+        SoundRecording recording;
+        for (const float side : {1, -1, 1, -1}) {
+            VirtualPlayer::SetAxis("MenuInput/AxisHorizontal", {side, 0});
+            Seconds(0.5f);
+        }
+        const auto isTick = [](const SoundStart& start) { return start.clip == "Sound/UIJournalNavigation"; };
+        EXPECT_NEAR(std::ranges::count_if(recording.TakeStarts(), isTick), 10, 1) << frameRate;
+    }
 }
 
 TEST_F(Map, TheListOfStopsSkipsWhatIsDisabledAndAnswersOnce) {
