@@ -201,6 +201,7 @@ TEST_F(DisplayTest, ALateGrabForTheHandbrakeAnswersNeitherTheKillScreenNorAFaile
         EXPECT_EQ(InputController::ActiveInput(), InputType::Popup) << shock;
         const bool isGrey = At("Popups/Default/Grey").IsActive();
         Tap(k_South);
+        Seconds(0.2f);
         EXPECT_EQ(At("Popups/Default/Grey").IsActive(), isGrey) << "until it is dark";
         EXPECT_TRUE(std::exchange<bool>(QuorinSceneManager::IsLeavingScene, false)) << shock;
     }
