@@ -19,7 +19,8 @@ DESCRIBE(Canvas) {
 
 namespace {
 
-constexpr int k_AtlasSize = 2048;
+constexpr int k_PageSide = 2048;   // pixels, which every device can take
+constexpr size_t k_UsualPages = 8; // a screen of 5120 x 2880 shows up to four at a time
 
 struct State {
     std::unique_ptr<Painter> painter; // made for the first picture, which a headless run may never ask for
@@ -102,7 +103,7 @@ void DrawCanvases(Overlay& overlay) {
     if (Canvas::AllEnabled().empty())
         return;
     if (!s_State.painter)
-        s_State.painter = std::make_unique<Painter>(k_AtlasSize);
+        s_State.painter = std::make_unique<Painter>(k_PageSide, k_UsualPages);
     s_State.painter->Record(Canvas::PixelsPerUnit(), [](Painter& painter) {
         for (const Canvas* canvas : BackToFront())
             PaintTree(painter, canvas->GetObject(), Placement::Of(canvas->GetObject()), OpacityAbove(*canvas));

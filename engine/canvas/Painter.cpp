@@ -13,13 +13,17 @@ constexpr int k_LargestPicture = 1000; // pixels; what is larger is stretched
 
 void Painter::Record(float pixelsPerUnit, const std::function<void(Painter&)>& paint) {
     m_PixelsPerUnit = pixelsPerUnit;
-    for (int attempt = 0; attempt == 0 || (attempt == 1 && m_AtlasRanFull); ++attempt) {
-        if (std::exchange(m_AtlasRanFull, false))
-            m_Atlas.Clear();
+    const auto repaint = [&] {
         m_Vertices.clear();
         m_Indices.clear();
         m_Batches.clear();
         paint(*this);
+    };
+    const size_t mostPages = std::max(m_Atlas.PageCount(), m_UsualPages);
+    repaint();
+    if (m_Atlas.PageCount() > mostPages) {
+        m_Atlas.Clear();
+        repaint();
     }
 }
 
@@ -62,7 +66,7 @@ void Painter::DrawSprite(const Sprite& sprite, Vec2 middle, float height, Color 
     if (const Atlas::Entry* entry = EntryFor(sprite, pixelHeight)) {
         const Vec2 size = entry->pixels.Size() * (pixelHeight / entry->pixels.Size().y) / m_PixelsPerUnit;
         const Vec2 corner = Snapped(middle - size / 2.0f);
-        AddQuad({corner, corner + size}, entry->uv, color);
+        AddQuad({corner, corner + size}, entry->uv, color, entry->page);
     }
 }
 
@@ -70,7 +74,7 @@ void Painter::DrawStretched(const Sprite& sprite, const Rect& area, Color color)
     if (TryDrawPhoto(sprite, area, color))
         return;
     if (const Atlas::Entry* entry = EntryFor(sprite, std::max(1, RoundToInt(area.Size().y * m_PixelsPerUnit))))
-        AddQuad({Snapped(area.min), Snapped(area.max)}, entry->uv, color);
+        AddQuad({Snapped(area.min), Snapped(area.max)}, entry->uv, color, entry->page);
 }
 
 void Painter::DrawTexture(const Texture& texture, const Rect& area, Color color, const Rect& uv) {
@@ -89,7 +93,7 @@ void Painter::DrawSliced(const Sprite& sprite, const Rect& area, float cornerSiz
     for (int y = 0; y < 3; ++y)
         for (int x = 0; x < 3; ++x)
             AddQuad({{cuts[x].x, cuts[y].y}, {cuts[x + 1].x, cuts[y + 1].y}},
-                    {{uvs[x].x, uvs[y].y}, {uvs[x + 1].x, uvs[y + 1].y}}, color);
+                    {{uvs[x].x, uvs[y].y}, {uvs[x + 1].x, uvs[y + 1].y}}, color, entry->page);
 }
 
 void Painter::DrawGlyph(Font& font, FontFace::Glyph glyph, Vec2 pen, float size, Color color) {
@@ -100,10 +104,11 @@ void Painter::DrawGlyph(Font& font, FontFace::Glyph glyph, Vec2 pen, float size,
                          RoundToInt((pen.x - origin.x) * m_PixelsPerUnit * k_ShiftSteps)};
     const Atlas::Entry* entry = m_Atlas.Find(key);
     if (!entry)
-        entry = Store(key, font.Face()->Draw(glyph, float(key.size) / k_SizeSteps, float(key.shift) / k_ShiftSteps));
+        entry =
+            m_Atlas.Add(key, font.Face()->Draw(glyph, float(key.size) / k_SizeSteps, float(key.shift) / k_ShiftSteps));
     if (entry && entry->pixels.Size().x > 0)
         AddQuad({origin + entry->pixels.min * unitsPerPixel, origin + entry->pixels.max * unitsPerPixel}, entry->uv,
-                color);
+                color, entry->page);
 }
 
 bool Painter::TryDrawPhoto(const Sprite& sprite, const Rect& area, Color color) {
@@ -114,15 +119,10 @@ bool Painter::TryDrawPhoto(const Sprite& sprite, const Rect& area, Color color) 
 }
 
 const Atlas::Entry* Painter::EntryFor(const Sprite& sprite, int pixelHeight) {
-    const Atlas::Key key{sprite.Identity(), sprite.Version(), std::min(pixelHeight, k_LargestPicture), 0};
+    const int highest = std::min(k_LargestPicture, FloorToInt(m_Atlas.PageSide() / std::max(sprite.Aspect(), 1.0f)));
+    const Atlas::Key key{sprite.Identity(), sprite.Version(), std::min(pixelHeight, highest), 0};
     const Atlas::Entry* entry = m_Atlas.Find(key);
-    return entry ? entry : Store(key, sprite.Draw(key.size));
-}
-
-const Atlas::Entry* Painter::Store(const Atlas::Key& key, const Coverage& picture) {
-    const Atlas::Entry* entry = m_Atlas.Add(key, picture);
-    m_AtlasRanFull |= entry == nullptr;
-    return entry;
+    return entry ? entry : m_Atlas.Add(key, sprite.Draw(key.size));
 }
 
 Vec2 Painter::Snapped(Vec2 point) const {
@@ -137,7 +137,7 @@ void Painter::AddQuad(const Rect& area, const Rect& uv, Color color, const Textu
 
 void Painter::AddFan(std::span<const OverlayVertex> corners, const Texture* texture) {
     if (!texture)
-        texture = &AtlasTexture();
+        texture = &FirstPage();
     if (m_Batches.empty() || m_Batches.back().texture != texture)
         m_Batches.push_back({texture, m_Vertices.size(), m_Indices.size()});
     const auto nextIndex = [&] { return uint32_t(m_Vertices.size() - m_Batches.back().firstVertex); };

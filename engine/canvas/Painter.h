@@ -1,4 +1,4 @@
-// Turns what graphics draw into triangles over one atlas. Glyphs and sprites are rasterised for the pixels that they
+// Turns what graphics draw into triangles over an atlas. Glyphs and sprites are rasterised for the pixels that they
 // cover and set on whole pixels, so they are as sharp on a small screen as on a large one.
 #pragma once
 
@@ -14,13 +14,14 @@ class Sprite;
 
 class Painter {
 public:
-    explicit Painter(int atlasSize) : m_Atlas(atlasSize) {}
+    explicit Painter(int pageSide, size_t usualPages = 1) : m_Atlas(pageSide), m_UsualPages(usualPages) {}
 
-    // Replaces the triangles by those that `paint` draws. If the atlas runs full, it is emptied and `paint` runs again.
+    // Replaces the triangles by those that `paint` draws. If the atlas needs more pages than usual, for it also holds
+    // what was shown long ago, it is emptied and `paint` runs again. Then it has as many as it takes.
     void Record(float pixelsPerUnit, const std::function<void(Painter&)>& paint);
     std::span<const OverlayVertex> Vertices() const { return m_Vertices; }
     std::span<const uint32_t> Indices() const { return m_Indices; }
-    Texture& AtlasTexture() { return m_Atlas.GetTexture(); }
+    Texture& FirstPage() { return m_Atlas.FirstPage(); }
     void AddTo(Overlay& overlay) const;
 
     // Sets the space of what is drawn next, and what its colours are multiplied by.
@@ -50,17 +51,16 @@ private:
 
     bool TryDrawPhoto(const Sprite& sprite, const Rect& area, Color color);
     const Atlas::Entry* EntryFor(const Sprite& sprite, int pixelHeight);
-    const Atlas::Entry* Store(const Atlas::Key& key, const Coverage& picture);
     Vec2 ToPixels(Vec2 point) const { return m_ToPixels * Vec3(point, 1); }
     // The nearest point that falls on the corner of a pixel.
     Vec2 Snapped(Vec2 point) const;
     OverlayVertex VertexAt(Vec2 point, Vec2 uv, Color color) const { return {ToPixels(point), uv, color * m_Tint}; }
-    // Without a texture, from the atlas.
+    // Without a texture, from the atlas' first page.
     void AddQuad(const Rect& area, const Rect& uv, Color color, const Texture* texture = nullptr);
     void AddFan(std::span<const OverlayVertex> corners, const Texture* texture = nullptr);
 
     Atlas m_Atlas;
-    bool m_AtlasRanFull = false;
+    size_t m_UsualPages;
     std::vector<OverlayVertex> m_Vertices;
     std::vector<uint32_t> m_Indices;
     std::vector<Batch> m_Batches;

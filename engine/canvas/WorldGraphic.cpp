@@ -25,13 +25,13 @@ void WorldGraphic::Repaint(const std::function<void(Painter&, const Rect&)>& pai
         m_Material.shading = Shading::Blended;
         m_Material.shader = shader;
         m_Material.queue = queue;
-        m_Material.properties.Set("_MainTex", Ref<Texture>(&m_Painter->AtlasTexture()));
     }
     m_Painter->Record(1, [&](Painter& painter) {
         painter.MoveTo(Mat3(1));
         paint(painter, {Vec2(0), size * unitsPerMetre});
     });
 
+    m_Material.properties.Set("_MainTex", Ref<Texture>(&m_Painter->FirstPage()));
     m_Mesh.Clear();
     for (const OverlayVertex& vertex : m_Painter->Vertices())
         m_Mesh.AddVertex(Vec3(vertex.position / unitsPerMetre - size / 2.0f, 0), -k_Forward, {vertex.uv, vertex.color});

@@ -96,6 +96,23 @@ TEST(Canvas, AFullAtlasIsEmptiedAndThePictureStaysWhole) {
     }
 }
 
+TEST(Canvas, APictureLargerThanAPageOfTheAtlasStaysWholeAndIsNotPaintedTwiceEachFrame) {
+    TestGame game;
+    const Ref<Sprite> gear = Assets::Load<Sprite>("Icons/gear"), wide = Assets::Load<Sprite>("Shapes/steps");
+    Painter painter(128);
+    for (const int paintings : {2, 1}) {
+        int count = 0;
+        painter.Record(1, [&](Painter& it) {
+            ++count;
+            for (float height = 90; height < 95; ++height)
+                it.DrawSprite(*gear, {}, height, k_White);
+            it.DrawSprite(*wide, {}, 90, k_White);
+        });
+        EXPECT_EQ(count, paintings);
+        EXPECT_EQ(painter.Vertices().size(), 6 * 4);
+    }
+}
+
 TEST(Canvas, AStrokeThatCannotBeReadIsNamed) {
     for (const char* strokes : {"c 1 2", "q 1 2 3", "l 1 2 3 4 5", "c 1 2 3 x", "c 1 2 3; t 1 2 3"})
         EXPECT_THROW(SpriteRecipe{strokes}, std::invalid_argument) << strokes;
