@@ -52,7 +52,8 @@ const Shader k_Spout("Effects/Spout", RenderQueue::Transparent, {}, {Film(R"(
 void main() {
     float way = v_OnMesh.z - v_OnMesh.y, lane = sin(v_OnMesh.x * 7.0) + sin(v_OnMesh.x * 3.1 + 1.0);
     float foam = smoothstep(-0.6, 1.6, sin(way * 1.1 - time * 4.0 + 2.5 * lane) + 0.4 * lane);
-    foam *= max(smoothstep(0.3, 0.6, v_OnMesh.y), smoothstep(4.5, 1.0, abs(v_OnMesh.x))); // the pool calms outwards
+    // The pool calms outwards.
+    foam *= max(smoothstep(0.3, 0.6, v_OnMesh.y), 1.0 - smoothstep(1.0, 4.5, abs(v_OnMesh.x)));
     o_Color = vec4(Shown(v_Lit.rgb * mix(tint.rgb, vec3(1.0), foam)), tint.a);
 }
 )")});
@@ -92,7 +93,7 @@ void main() {
     vec2 at = v_OnMesh.xy - vec2(0.08 * sin(own * 0.7), 0.1 * sin(own * 1.1) - 0.05);
     float tail = max(at.y, 0.0), glow = max(1.0 - length(at) * 2.9, 0.0);
     at.x -= 0.3 * tail * sin(own * 2.6 - 14.0 * at.y);
-    float flame = smoothstep(0.085, 0.04, length(vec2(at.x * (1.0 + 8.0 * tail), at.y - 0.65 * tail)));
+    float flame = 1.0 - smoothstep(0.04, 0.085, length(vec2(at.x * (1.0 + 8.0 * tail), at.y - 0.65 * tail)));
     o_Color = vec4(mix(sqrt(tint.rgb), vec3(1.0), 0.8 * flame * flame), tint.a * max(flame, 0.75 * glow * glow));
 }
 )")});
