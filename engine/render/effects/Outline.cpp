@@ -25,7 +25,8 @@ uniform float _OutlineWidth;
 void main() {
     float turn = float(gl_InstanceID) * 0.7854;
     gl_Position = worldToClip * vec4(WorldPosition(), 1.0);
-    gl_Position.xy += vec2(cos(turn), sin(turn)) * _OutlineWidth * 2.0 * pixel * gl_Position.w;
+    float width = _OutlineWidth * max(1.0, 1.0 / (1080.0 * pixel.y));
+    gl_Position.xy += vec2(cos(turn), sin(turn)) * width * 2.0 * pixel * gl_Position.w;
 }
 )");
 

@@ -12,7 +12,7 @@ class Outline final : public Drawable {
     void AddTo(ViewBuilder& view) override;
 
     Color color;
-    float width = 2; // pixels
+    float width = 2; // pixels, which grow with a view more than 1080 high
 };
 
 } // namespace engine
