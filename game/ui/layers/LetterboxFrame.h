@@ -26,6 +26,7 @@ class LetterboxFrame : public Component {
     static void ResetStatics() { RunStatic::ResetAllOf<LetterboxFrame>(); }
 
 private:
+    int ExecutionOrder() const override { return -1000; } // others place things in the view
     void OnEnable() override;
     void OnDisable() override;
     void OnLateFrame() override;

@@ -119,6 +119,19 @@ TEST_F(TutorialTest, ABubbleKeepsClearOfWhatItPointsAt) {
     EXPECT_LT(Distance(At("Tutorials/Shown/Target").Get<Rectangle>()->CanvasPosition(), part->CanvasPosition()), 0.1f);
 }
 
+TEST_F(TutorialTest, ABubbleThatCoversNothingStaysWhereItIsWhenTheWindowChangesItsShape) {
+    const Ref<Rectangle> part =
+        Spawn(R"({"components": {"Rectangle": {"anchorMin": [0.4, 0.55], "anchorMax": [0.6, 0.6]}}})", &At("Panels"))
+            ->Get<Rectangle>();
+    Screen::SetSize(3840, 1080);
+    Show("TUT_02_STOP", TutorialGate::None, part);
+    Shown();
+    const Rect before = Bubble();
+    Screen::SetSize(1280, 720);
+    Frames();
+    EXPECT_TRUE(Near(Bubble().min, before.min));
+}
+
 TEST_F(TutorialTest, AGateLetsAFingerThroughToWhatItPointsAt) {
     Show("TUT_07_JOURNAL", TutorialGate::WaitForJournal);
     ASSERT_EQ(Shown(), "TUT_07_JOURNAL");
