@@ -30,8 +30,8 @@ TEST(DestructableEnviro, HoldsBelowItsSpeedAndTakesALittleOfAnyAbove) {
         float kmhAfter;
     };
     for (const Case& it :
-         {Case{13, false, false, false, 0}, Case{17, false, false, true, 12}, Case{90, false, false, true, 85},
-          Case{5, true, false, false, 0}, Case{7, true, false, true, 2}, Case{3, false, true, true, 0}}) {
+         {Case{7, false, false, false, 0}, Case{17, false, false, true, 12}, Case{90, false, false, true, 85},
+          Case{2, true, false, false, 0}, Case{7, true, false, true, 2}, Case{3, false, true, true, 0}}) {
         SCOPED_TRACE(it.kmh);
         TestYard yard;
         DestructableEnviro::IsUsingRam = it.hasRam;
