@@ -12,6 +12,7 @@ constexpr float k_PedalThreshold = 0.05f;
 constexpr float k_RollingSpeed = 0.4f;  // m/s
 constexpr float k_CrawlingSpeed = 1.2f; // m/s
 constexpr float k_FullThrottle = 0.7f;
+constexpr float k_SinkingSpeed = 0.08f; // m/s
 constexpr int k_Reverse = -1, k_Neutral = 0, k_First = 1;
 
 } // namespace
@@ -42,7 +43,7 @@ int AutomaticShifter::ChooseGear(const VehicleController& vehicle, float dt) {
                         .forwardSpeed = vehicle.SpeedSigned(),
                         .throttle = input.InputSwappedThrottle(),
                         .brake = input.InputSwappedBrakes()};
-    UpdateRepeatInput(now);
+    UpdateRepeatInput(now, dt);
     if (now.gear == k_Neutral)
         return FromNeutral(now);
     return now.gear > 0 ? FromForward(now) : FromReverse(now);
@@ -67,12 +68,16 @@ void AutomaticShifter::UpdateShiftPoints(const VehicleController& vehicle, float
     _targetDownshiftRPM = down;
 }
 
-// The brake asks for reverse if it was pressed in neutral or at a standstill. One that has stopped the vehicle doesn't.
-void AutomaticShifter::UpdateRepeatInput(const Situation& now) {
+// The brake asks for reverse if it was pressed in neutral or at a standstill. One that has stopped the vehicle doesn't,
+// nor one that is to hold a vehicle on a bank that it couldn't climb.
+void AutomaticShifter::UpdateRepeatInput(const Situation& now, float dt) {
     const bool isNew = !std::exchange(_isBraking, now.brake > k_PedalThreshold);
     UpdateWedged(now);
+    const bool isClimbing = now.gear > 0 && now.throttle > k_FullThrottle;
+    _sinking = Lerp(_sinking, isClimbing ? std::max(-now.forwardSpeed, 0.0f) : 0, Clamp01(5 * dt));
     const bool isInDrive = now.gear != k_Neutral && now.speed > k_RollingSpeed && !_isWedged;
-    _repeatInputFlag = _isBraking && !isInDrive && (isNew || _repeatInputFlag);
+    const bool isStanding = !isInDrive && _sinking < k_SinkingSpeed;
+    _repeatInputFlag = _isBraking && isStanding && (isNew || _repeatInputFlag);
 }
 
 // Wedged is what something has stopped at full throttle, though it trembles, or scrapes along at a crawl. What has only

@@ -17,7 +17,7 @@ private:
     struct Situation;
 
     void UpdateShiftPoints(const VehicleController& vehicle, float dt);
-    void UpdateRepeatInput(const Situation& now);
+    void UpdateRepeatInput(const Situation& now, float dt);
     void UpdateWedged(const Situation& now);
     int FromNeutral(const Situation& now) const;
     int FromForward(const Situation& now) const;
@@ -27,6 +27,7 @@ private:
 
     float _targetUpshiftRPM = 0, _targetDownshiftRPM = 0;
     float _smoothedThrottleInput = 0;
+    float _sinking = 0; // m/s: how fast it has rolled back of late, for all its throttle
     bool _isBraking = false, _repeatInputFlag = false;
     bool _wasUnderWay = false, _isWedged = false;
 };

@@ -215,12 +215,12 @@ TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
     }
 }
 
-TEST(Transmission, TheFirstPressReversesAWedgedVehicleButBrakesOneJustAfterSettingOffUphill) {
+TEST(Transmission, TheFirstPressReversesAWedgedVehicleButBrakesOneThatSetsOffUphillOrRollsBack) {
     const struct {
-        float before; // m/s, until something stops it
+        float before, after; // m/s, until something stops it, and then
         int gear;
-    } cases[] = {{1.5f, -1}, {0, 0}};
-    for (const auto& [before, gear] : cases) {
+    } cases[] = {{1.5f, 0.6f, -1}, {0, 0.6f, 0}, {1.5f, -0.3f, 0}};
+    for (const auto& [before, after, gear] : cases) {
         TestTrack track;
         track.Gearbox().automaticTransmissionDNRShiftType = AutomaticTransmissionDNRShiftType::RepeatInput;
         track.Engine().FlyingStart();
@@ -234,12 +234,12 @@ TEST(Transmission, TheFirstPressReversesAWedgedVehicleButBrakesOneJustAfterSetti
         track.Controls().throttle = 1;
         move(before, 0.3f);
         move(0, 0.5f);
-        move(0.6f, 0.1f);
+        move(after, 0.1f);
         track.Controls().brakes = 1;
-        move(0.6f, 0.1f);
+        move(after, 0.1f);
         track.Controls().throttle = 0;
         track.Seconds(0.3f);
-        EXPECT_EQ(track.Gearbox().Gear(), gear);
+        EXPECT_EQ(track.Gearbox().Gear(), gear) << before << " " << after;
     }
 }
 
