@@ -22,22 +22,39 @@ DESCRIBE(DroppedPackageController) {
 
 namespace {
 
+Bounds BoundsOf(const Object& package) {
+    Bounds bounds;
+    for (const Ref<Collider>& collider : package.GetAll<Collider>())
+        bounds.Include(collider->WorldBounds());
+    return bounds;
+}
+
+// Upright, with its middle there: a long one's origin is near its end.
+void StandAt(Object& package, const Vec3& place) {
+    package.SetPose(place, FromEuler(0, package.Euler().y, 0));
+    const Vec3 aside = place - BoundsOf(package).Center();
+    package.SetPosition(place + Vec3(aside.x, 0, aside.z));
+}
+
 // It may be recorded in the air, or where it left the truck. Returns whether it can stay there.
 bool SetDown(Object& package) {
     constexpr float k_Gap = 0.1f, k_Breadth = 0.4f, k_Furthest = 50; // m
     const std::vector<Ref<Collider>> own = package.GetAll<Collider>();
-    Bounds bounds;
-    for (const Ref<Collider>& collider : own)
-        bounds.Include(collider->WorldBounds());
-    // What lies there already is frozen into triggers.
-    const LayerMask support =
-        LayerMask::Of(Layer::Ground, Layer::Obstacles, Layer::Vehicle, Layer::Packages, Layer::DroppedPackage);
+    const Bounds bounds = BoundsOf(package);
     const Vec3 place = bounds.Center();
-    const auto below = PhysicsQuery::Sphere(place, k_Breadth / 2, -k_Up, k_Furthest,
-                                            {.layers = support, .hitTriggers = true, .leaveOut = own});
+    const auto base = PhysicsQuery::Sphere(
+        place, k_Breadth / 2, -k_Up, k_Furthest,
+        {.layers = LayerMask::Of(Layer::Ground, Layer::Obstacles, Layer::Scenery, Layer::Vehicle), .leaveOut = own});
+    // It may lie on another one with any part. What lies there already is frozen into triggers.
+    const Vec3 plate = (bounds.max - bounds.min) * Vec3(0.4f, 0, 0.4f) + Vec3(0, 0.01f, 0);
+    const auto heap = PhysicsQuery::Box(
+        {place.x, bounds.max.y, place.z}, plate, Quat(1, 0, 0, 0), -k_Up, k_Furthest,
+        {.layers = LayerMask::Of(Layer::Packages, Layer::DroppedPackage), .hitTriggers = true, .leaveOut = own});
+    const auto& below = heap && (!base || heap->point.y > base->point.y) ? heap : base;
     if (below && below->point.y < bounds.min.y - k_Gap)
-        package.SetPose({place.x, below->point.y, place.z}, FromEuler(0, package.Euler().y, 0));
-    return !below || !below->collider->Body(); // or it lies on the truck or its load, which drives away
+        StandAt(package, {place.x, below->point.y, place.z});
+    // The truck drives away and a fence breaks, also under a heap.
+    return !base || !(base->collider->Body() || base->collider->GetObject().GetLayer() == Layer::Scenery);
 }
 
 } // namespace
@@ -45,6 +62,7 @@ bool SetDown(Object& package) {
 void DroppedPackageController::InitAsRecorded(Ref<game::PackageIdentifier> package) {
     Init(package);
     Freeze();
+    FindItsPlace();
     m_IsRegistered = true;
 }
 
@@ -97,25 +115,22 @@ void DroppedPackageController::OnFrame() {
     m_Prompt.Refresh();
 }
 
-bool DroppedPackageController::FreezeIfDue() {
-    const bool isDue = m_FreezingTime >= k_FreezeTimeDelay;
-    if (isDue)
-        Freeze();
-    return isDue;
-}
-
 void DroppedPackageController::Freeze() {
-    m_FreezingTime.reset();
-    m_IsFrozen = true;
+    if (std::exchange(m_IsFrozen, true))
+        return;
     if (const Ref<RigidBody> body = Get<RigidBody>())
         body->Destroy();
     for (const Ref<Collider>& collider : GetObject().GetAll<Collider>())
         collider->SetTrigger(true);
     if (const Ref<PlayerCar> truck = PlayerCar::ActiveInstance())
         truck->UpdateWheelCollisionNow();
+}
+
+void DroppedPackageController::FindItsPlace() {
+    m_FreezingTime.reset();
     const bool canStay = SetDown(GetObject());
     if (const std::optional<Vec3> place = DroppedPackagesController::BetterPlaceFor(GetObject().Position(), canStay))
-        GetObject().SetPose(*place, FromEuler(0, GetObject().Euler().y, 0));
+        StandAt(GetObject(), *place);
     RecordPose(); // or it would come back where it left the truck
 }
 

@@ -17,7 +17,10 @@ class DroppedPackageController final : public Component {
     void InitAsRecorded(Ref<game::PackageIdentifier> package); // frozen, and in the record and the list already
     void RegisterNow();                                        // once
     void BeginFreezing() { m_FreezingTime = 0; }
-    bool FreezeIfDue();
+    bool IsFreezing() const { return m_FreezingTime.has_value(); }
+    bool IsFreezingDue() const { return m_FreezingTime >= k_FreezeTimeDelay; }
+    void Freeze();
+    void FindItsPlace(); // once it's frozen
     void SkipPickupDelay() { m_SkipPickupDelay = true; }
 
     Ref<game::PackageIdentifier> PackageIdentifier() const { return m_PackageIdentifier; }
@@ -45,7 +48,6 @@ private:
     static constexpr float k_FreezeTimeDelay = 3;   // game seconds
 
     void OnFrame() override;
-    void Freeze();
     void OnPopupInteraction();
 
     Ref<game::PackageIdentifier> m_PackageIdentifier;

@@ -167,11 +167,24 @@ void DroppedPackagesController::RegisterAsReadyToPickUp(const PackageData& recor
         s_Instance->m_PackagesToPickUp.push_back({record, package});
 }
 
-// One freezes in a frame, for it takes up to 3 ms to find out whether a truck gets there.
+// What is frozen holds nothing, so a spilt heap waits for its last package and freezes at once. Then they find their
+// places from the bottom up, one in a frame, for it takes up to 3 ms to find out whether a truck gets there.
 void DroppedPackagesController::OnFrame() {
-    for (const Ref<DroppedPackageController>& package : m_DroppedPackages)
-        if (package && package->FreezeIfDue())
+    Ref<DroppedPackageController> lowest;
+    for (const Ref<DroppedPackageController>& package : m_DroppedPackages) {
+        if (!package || !package->IsFreezing())
+            continue;
+        if (!package->IsFreezingDue())
             return;
+        if (!lowest || package->GetObject().Position().y < lowest->GetObject().Position().y)
+            lowest = package;
+    }
+    if (!lowest)
+        return;
+    for (const Ref<DroppedPackageController>& package : m_DroppedPackages)
+        if (package && package->IsFreezing())
+            package->Freeze();
+    lowest->FindItsPlace();
 }
 
 void DroppedPackagesController::OnLateFrame() {

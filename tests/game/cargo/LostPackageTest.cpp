@@ -1,3 +1,6 @@
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsQuery.h"
+#include "engine/scene/World.h"
 #include "tests/game/cargo/CargoChecks.h"
 
 namespace test {
@@ -99,6 +102,64 @@ TEST(LostPackage, ComesDownFromTheTruckAndFromTheAir) {
     ASSERT_EQ(heights.size(), 2);
     EXPECT_NEAR(heights[0], 0, 0.3f);
     EXPECT_NEAR(heights[1], heights[0] + 0.5f, 0.05f);
+}
+
+// A sack on another, and where they lie once frozen.
+std::vector<Vec3> LoseHeapAt(TestGame& game, const Vec3& place) {
+    TestLoad::Pack("PKG_Coal", 2);
+    game.Frames(2);
+    for (float height = 0; const Ref<PackageIdentifier>& package : std::vector(OnBed())) {
+        package->GetObject().SetPose(place + k_Up * std::exchange(height, 0.51f), Quat(1, 0, 0, 0));
+        package->Rigidbody()->SetVelocity({});
+    }
+    game.Seconds(4);
+    std::vector<Vec3> places;
+    for (const Ref<DroppedPackageController>& lost : DroppedPackagesController::GetCargo())
+        places.push_back(lost->GetObject().Position());
+    return places;
+}
+
+TEST(LostPackage, AHeapStaysOnTheGroundAndComesDownFromWhatDrivesAwayOrBreaks) {
+    TestGame game("AmberValley");
+    ReadAllBubbles();
+    game.Frames(2);
+    Console::Run("Place Road 300");
+    game.Seconds(0.5f);
+    const Object& truck = TruckBody().GetObject();
+    const std::vector<Vec3> heap = LoseHeapAt(game, truck.PointToWorld({-3, 0.1f, 0}));
+    ASSERT_EQ(heap.size(), 2);
+    EXPECT_NEAR(Distance(heap[0], heap[1]), 0.5f, 0.02f);
+
+    const Ref<Object> crate = World::FindObject("Land/Places/Crate_yard_1");
+    ASSERT_TRUE(crate);
+    for (const Vec3& top : {truck.PointToWorld({0.1f, 2.1f, 0.3f}), crate->PointToWorld({0, 1, 0})})
+        for (const Vec3& place : LoseHeapAt(game, top)) {
+            EXPECT_GT(std::hypot(place.x - top.x, place.z - top.z), 1);
+            EXPECT_TRUE(PhysicsQuery::Ray(place + k_Up * 0.1f, -k_Up, 0.3f, {.layers = LayerMask::Of(Layer::Ground)}))
+                << ToText(place);
+        }
+}
+
+TEST(LostPackage, NothingSinksIntoTheRestOfASpiltLoad) {
+    TestGame game("AmberValley");
+    ReadAllBubbles();
+    game.Frames(2);
+    Console::Run("Place Road 240");
+    game.Seconds(0.5f);
+    TestLoad::Pack(k_FullBed);
+    game.Seconds(0.2f);
+    for (const Ref<PackageIdentifier>& package : std::vector(OnBed())) {
+        ThrowOff(*package);
+        game.Seconds(0.15f);
+    }
+    game.Seconds(4);
+    const auto& lying = DroppedPackagesController::GetCargo();
+    ASSERT_GT(lying.size(), 7); // some break
+    for (const auto& one : lying)
+        for (const auto& other : lying)
+            if (const auto overlap = PhysicsQuery::PenetrationOf(*one->Get<Collider>(), *other->Get<Collider>());
+                overlap && one != other)
+                EXPECT_LT(overlap->depth, 0.1f) << one->PackageId() << " in " << other->PackageId();
 }
 
 TEST(LostPackage, AFullBedInTheRiverComesToTheBankApartAndClearOfTheTruck) {
