@@ -22,10 +22,13 @@ Vec3 PivotOnBed(const Vec3i& cell) {
 
 } // namespace
 
-std::vector<PackingOperations::SessionPackage> PackingOperations::GatherNewAndAllPackages() {
+std::vector<PackingOperations::SessionPackage> PackingOperations::GatherNewAndAllPackages(bool restoresLost) {
     std::vector<SessionPackage> packages;
-    for (const auto& record : GeneralCargoController::GetPackagesOnTruck())
-        packages.push_back({RegisteredPackage(*record), record->SkipRestorePosition ? nullptr : record});
+    for (const auto& record : GeneralCargoController::GetPackagesOnTruck()) {
+        const bool hasPlace =
+            restoresLost ? record->BaseLocation != PackageData::UnknownBaseLocation : !record->SkipRestorePosition;
+        packages.push_back({RegisteredPackage(*record), hasPlace ? record : nullptr});
+    }
     if (const Ref<PackingViewManager> packing = PackingViewManager::ActiveInstance())
         for (const RegisteredPackage& waiting : packing->RegisteredPackages)
             if (std::ranges::none_of(packages, [&](const auto& listed) { return listed.identity.Compare(waiting); }))

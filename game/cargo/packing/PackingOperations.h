@@ -31,8 +31,8 @@ public:
         std::shared_ptr<PackageData> alreadyPositioned; // null for one that has yet to be given a place
     };
 
-    // The truck's packages, then those that wait.
-    static std::vector<SessionPackage> GatherNewAndAllPackages();
+    // The truck's packages, then those that wait. What was lost and taken back has its old place only if asked.
+    static std::vector<SessionPackage> GatherNewAndAllPackages(bool restoresLost = false);
     static std::optional<CargoController::Placement> PlacementOf(const PackageData* record);
 
     // The item's object goes to its cell and rotation on the stage.

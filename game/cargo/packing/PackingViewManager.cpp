@@ -153,10 +153,20 @@ bool PackingViewManager::TryAutopackCurrentCargo() {
 }
 
 bool PackingViewManager::TryAutopack() {
-    const std::optional<PackageList> load =
-        AutoPacker::PerformAutopacking(PackingOperations::GatherNewAndAllPackages());
+    // What is taken back one by one ends up in the player's own order.
+    std::vector<PackingOperations::SessionPackage> packages =
+        PackingOperations::GatherNewAndAllPackages(/*restoresLost*/ true);
+    std::optional<PackageList> load = AutoPacker::PerformAutopacking(packages);
     if (!load)
         return false;
+    // What stands on others again would only fall off again, so all is packed afresh.
+    if (std::ranges::any_of(*load, [&](const auto& record) {
+            return record->BaseLocation.y > 0 && ContainsPackage(RegisteredPackages, *record);
+        })) {
+        for (PackingOperations::SessionPackage& package : packages)
+            package.alreadyPositioned = nullptr;
+        load = AutoPacker::PerformAutopacking(packages).value_or(*load);
+    }
     RegisteredPackages.clear();
     GeneralCargoController::ApplyCargoFromPacking(*load);
     AudioManager::Play(&GameAudioSettings::UIPacking_DropInSpace);
