@@ -104,12 +104,19 @@ void MissionContext::ReceiveCargo() const {
     GeneralCargoController::TryUnpackSelectedPackages(match.matchingPackages);
 }
 
-// Where cargo is optional, what was lost on the way must not stay in the world.
+// Where cargo is optional, what was lost on the way must not stay in the world. It counts as barely good enough and as
+// fallen off, or whoever leaves it lying would earn the medals for bringing all of it unharmed.
 void MissionContext::AppendDroppedPackagesToReceive(CargoMatch& match) const {
     PackageList dropped = GeneralCargoController::GetAllDroppedPackages();
     std::erase_if(dropped, [&](const auto& package) { return package->PackageSource != Config()->MissionId; });
-    for (const std::string& kind : match.missingCargo)
-        TakeOne(kind, dropped, match.matchingPackages);
+    for (const std::string& kind : match.missingCargo) {
+        Keeper().OnMissionHandicapEncountered(MissionHandicapType::PerfectPackingFailed);
+        if (!TakeOne(kind, dropped, match.matchingPackages))
+            continue;
+        int& health = match.matchingPackages.back()->Health;
+        health = std::min(health, Config()->RequireCargoPercent);
+    }
+    Keeper().Log().UpdateCargoPercent(Config()->MissionId);
 }
 
 void MissionContext::PrepareMissionStart() const {

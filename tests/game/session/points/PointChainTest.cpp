@@ -138,7 +138,10 @@ TEST(PointChain, MissingCargoIsToldOnceAVisitAndWheneverOneAsksUnlessItIsOptiona
     game.SkipTalk();
     game.AwaitOpen();
     EXPECT_THAT(game.Load(), IsEmpty()) << "the lost one is handed over too";
-    EXPECT_EQ(game.Logic().GetMission("MISSION_01-001")->Log().PackagesQuality(), "AAAA");
+    const MissionKeeper& mission = *game.Logic().GetMission("MISSION_01-001");
+    EXPECT_EQ(mission.Log().PackagesQuality(), "50AA");
+    EXPECT_TRUE(mission.BasicGoalIsMet());
+    EXPECT_FALSE(mission.MedalGoalIsMet() || mission.Log().PerfectPacking()) << "it never came along";
 }
 
 TEST(PointChain, WhoeverOnlyLooksAtTheLoadSaysThatItIsMissing) {
