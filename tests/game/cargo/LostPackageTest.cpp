@@ -93,8 +93,8 @@ TEST(LostPackage, ComesDownFromTheTruckAndFromTheAir) {
 
     // Saved while two of them fell, the upper one first.
     TestLoad::Pack("PKG_Coal", 2);
-    for (float height = 1.5f; const auto& record : GeneralCargoController::GetPackagesOnTruck())
-        GeneralCargoController::DropPackage(*record, truck.PointToWorld({-3, std::exchange(height, 1), 0}), {});
+    for (float height = 0.5f; const auto& record : GeneralCargoController::GetPackagesOnTruck())
+        GeneralCargoController::DropPackage(*record, truck.PointToWorld({-3, std::exchange(height, 0), 0}), {});
     GeneralCargoController::RestoreCargoFromJson(GeneralCargoController::SnapshotCargoToJson());
     std::vector<float> heights;
     for (const Ref<DroppedPackageController>& fallen : DroppedPackagesController::GetCargo())
