@@ -252,6 +252,7 @@ TEST(Story, ItsOwnPayBuysWhatEachJobRecommends) {
     const std::map<std::string, std::string> talkedOf{{"MISSION_01-003", "SUS_Soft"},
                                                       {"MISSION_01-004", "SKL_Boost"},
                                                       {"MISSION_03-002", "WHE_Mud"},
+                                                      {"MISSION_03-004", "SKL_PayLater"},
                                                       {"MISSION_04-021", "BED_Big"}};
     int coins = 0;
     std::set<std::string> unlocked, owned;
