@@ -78,6 +78,7 @@ private:
     void FollowAttack(const PlayerCar& truck);
     Tween& Jump(const Vec3& landing, const Vec3& turn);
     void JumpBack();
+    bool IsRockAhead() const;
     void TrackPlayerKinematics(const PlayerCar& car);
 
     Ref<Animator> m_Animator;

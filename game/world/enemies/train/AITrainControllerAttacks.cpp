@@ -1,4 +1,5 @@
 #include "engine/animation/Tween.h"
+#include "engine/physics/PhysicsQuery.h"
 #include "engine/scene/SplineContainer.h"
 #include "game/truck/PlayerCar.h"
 #include "game/world/enemies/train/AITrainController.h"
@@ -106,8 +107,22 @@ void AITrainController::FollowAttack(const PlayerCar& truck) {
         impact -= k_WagonLag;
         turn /= 2;
     }
-    if (!m_JumpSeq && hasPassed)
+    if (!m_JumpSeq && (hasPassed || IsRockAhead()))
         JumpBack();
+}
+
+// Where a jump back that begins now would end. In the pass there is no room beside the rails.
+bool AITrainController::IsRockAhead() const {
+    constexpr float k_HalfWidth = 1.1f, k_Step = 1.5f, k_Reach = 12; // m
+    const SplineFollower& engine = *Locomotive();
+    const SplineContainer& rails = *engine.TargetSpline;
+    const int index = engine.SplineContainerIndex;
+    const float way = DesiredSpeedKmh() / k_KmhPerMetrePerSecond * (JumpUpDuration + JumpDownDuration);
+    const float end = rails.Advance(engine.CurrentSplinePos, way * engine.Direction, index);
+    const Vec3 sky = rails.Point(end, index) + *m_OffsetForFlight + k_Up * k_Reach;
+    return PhysicsQuery::Sphere(sky, k_HalfWidth, -k_Up, k_Reach - k_HalfWidth - k_Step,
+                                {.layers = LayerMask::Of(Layer::Ground)})
+        .has_value();
 }
 
 } // namespace game

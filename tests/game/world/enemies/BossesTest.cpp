@@ -270,6 +270,18 @@ TEST_F(Bosses, TheTrainJumpsNoFurtherThanItMayAndBackAndDiesAtTheEndOfItsRails) 
     EXPECT_FALSE(CommonObjectReferences::IsKillPending());
 }
 
+TEST_F(Bosses, TheTrainIsBackOnItsRailsBeforeItMeetsRockBesideThem) {
+    Spawn(R"({"layer": "Ground", "position": [4, 2, 60], "components": {"BoxCollider": {"size": [8, 4, 20]}}})");
+    car->TeleportTo({6, 0.1f, 0}, {1, 0, 0, 0});
+    const Ref<AITrainController> train = SpawnTrain();
+    const Object& engine = train->ChassisSplineFollowers[0]->GetObject();
+    ASSERT_TRUE(RunUntil([&] { return train->IsAttackActive(); }));
+    car->TeleportTo({6, 0.1f, 95}, {1, 0, 0, 0}); // it hasn't passed the truck
+    ASSERT_TRUE(RunUntil([&] { return engine.Position().x > 0; }));
+    ASSERT_TRUE(RunUntil([&] { return engine.Position().z > 46; }));
+    EXPECT_LT(engine.Position().x, -4);
+}
+
 TEST_F(Bosses, TheTrainLeavesATruckInASafeZoneAlone) {
     Spawn(R"({"layer": "HidesTruck", "components": {"BoxCollider": {"isTrigger": true, "size": [3, 4, 6]}}})");
     const Ref<AITrainController> train = SpawnTrain();
