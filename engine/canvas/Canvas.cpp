@@ -20,7 +20,7 @@ DESCRIBE(Canvas) {
 namespace {
 
 constexpr int k_PageSide = 2048;   // pixels, which every device can take
-constexpr size_t k_UsualPages = 8; // a screen of 5120 x 2880 shows up to four at a time
+constexpr size_t k_UsualPages = 8; // a screen of 5120 x 2880 needs two; the others keep what is often shown again
 
 struct State {
     std::unique_ptr<Painter> painter; // made for the first picture, which a headless run may never ask for

@@ -12,7 +12,7 @@ DESCRIBE(WorldGraphic) {
 }
 
 namespace {
-constexpr int k_AtlasSize = 512;
+constexpr int k_PageSide = 512; // pixels; one page has room for all that a graphic shows
 } // namespace
 
 Bounds WorldGraphic::WorldBounds() const {
@@ -21,7 +21,7 @@ Bounds WorldGraphic::WorldBounds() const {
 
 void WorldGraphic::Repaint(const std::function<void(Painter&, const Rect&)>& paint) {
     if (!m_Painter) {
-        m_Painter = std::make_unique<Painter>(k_AtlasSize);
+        m_Painter = std::make_unique<Painter>(k_PageSide);
         m_Material.shading = Shading::Blended;
         m_Material.shader = shader;
         m_Material.queue = queue;
