@@ -167,24 +167,27 @@ void DroppedPackagesController::RegisterAsReadyToPickUp(const PackageData& recor
         s_Instance->m_PackagesToPickUp.push_back({record, package});
 }
 
-// What is frozen holds nothing, so a spilt heap waits for its last package and freezes at once. Then they find their
+// What is frozen holds nothing, so a spilt load waits for its last package and freezes at once. Then they find their
 // places from the bottom up, one in a frame, for it takes up to 3 ms to find out whether a truck gets there.
 void DroppedPackagesController::OnFrame() {
     Ref<DroppedPackageController> lowest;
     for (const Ref<DroppedPackageController>& package : m_DroppedPackages) {
-        if (!package || !package->IsFreezing())
+        if (!package || !package->IsFreezingDue() || IsWaitingForOthers(*package))
             continue;
-        if (!package->IsFreezingDue())
-            return;
+        package->Freeze();
         if (!lowest || package->GetObject().Position().y < lowest->GetObject().Position().y)
             lowest = package;
     }
-    if (!lowest)
-        return;
-    for (const Ref<DroppedPackageController>& package : m_DroppedPackages)
-        if (package && package->IsFreezing())
-            package->Freeze();
-    lowest->FindItsPlace();
+    if (lowest)
+        lowest->FindItsPlace();
+}
+
+bool DroppedPackagesController::IsWaitingForOthers(const DroppedPackageController& package) const {
+    constexpr float k_Spill = 8; // m
+    return std::ranges::any_of(m_DroppedPackages, [&](const Ref<DroppedPackageController>& other) {
+        return other && other->IsFreezing() && !other->IsFreezingDue() &&
+               Distance(other->GetObject().Position(), package.GetObject().Position()) < k_Spill;
+    });
 }
 
 void DroppedPackagesController::OnLateFrame() {

@@ -59,6 +59,7 @@ private:
 
     void OnFrame() override;
     void OnLateFrame() override;
+    bool IsWaitingForOthers(const DroppedPackageController& package) const;
     void SpawnPackage(const PackageData& record);
     void SpawnAbandonedPackage(const PackageData& record, int index, Ref<Object> dropZone);
     Ref<DroppedPackageController> CreateFrozen(Ref<PackageInfo> kind, const PackageData& record,

@@ -162,6 +162,23 @@ TEST(LostPackage, NothingSinksIntoTheRestOfASpiltLoad) {
                 EXPECT_LT(overlap->depth, 0.1f) << one->PackageId() << " in " << other->PackageId();
 }
 
+TEST(LostPackage, WaitsForNothingThatFallsOffFarAway) {
+    TestGame game("AmberValley");
+    ReadAllBubbles();
+    game.Frames(2);
+    TestLoad::Pack("PKG_Coal", 2);
+    for (const char* place : {"Place Road 300", "Place Road 340"}) {
+        Console::Run(place);
+        game.Seconds(0.5f);
+        ThrowOff(*OnBed().at(0));
+        game.Seconds(2);
+    }
+    const auto& lying = DroppedPackagesController::GetCargo();
+    ASSERT_EQ(lying.size(), 2);
+    EXPECT_TRUE(lying[0]->IsFrozen());
+    EXPECT_FALSE(lying[1]->IsFrozen());
+}
+
 TEST(LostPackage, AFullBedInTheRiverComesToTheBankApartAndClearOfTheTruck) {
     TestGame game("AmberValley");
     ReadAllBubbles();
