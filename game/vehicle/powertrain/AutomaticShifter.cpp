@@ -73,11 +73,15 @@ void AutomaticShifter::UpdateShiftPoints(const VehicleController& vehicle, float
 void AutomaticShifter::UpdateRepeatInput(const Situation& now, float dt) {
     const bool isNew = !std::exchange(_isBraking, now.brake > k_PedalThreshold);
     UpdateWedged(now);
+    // It fades slowly, for the finger that leaves the throttle may be the one that brakes.
     const bool isClimbing = now.gear > 0 && now.throttle > k_FullThrottle;
-    _sinking = Lerp(_sinking, isClimbing ? std::max(-now.forwardSpeed, 0.0f) : 0, Clamp01(5 * dt));
+    _sinking =
+        Lerp(_sinking, isClimbing ? std::max(-now.forwardSpeed, 0.0f) : 0, Clamp01((isClimbing ? 5 : 1.5f) * dt));
     const bool isInDrive = now.gear != k_Neutral && now.speed > k_RollingSpeed && !_isWedged;
     const bool isStanding = !isInDrive && _sinking < k_SinkingSpeed;
     _repeatInputFlag = _isBraking && isStanding && (isNew || _repeatInputFlag);
+    if (_isBraking)
+        _sinking = 0; // the next press reverses
 }
 
 // Wedged is what something has stopped at full throttle, though it trembles, or scrapes along at a crawl. What has only

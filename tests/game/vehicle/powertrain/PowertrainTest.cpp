@@ -218,9 +218,10 @@ TEST(Transmission, TheFirstPressReversesWhereTheThrottleMovedNothing) {
 TEST(Transmission, TheFirstPressReversesAWedgedVehicleButBrakesOneThatSetsOffUphillOrRollsBack) {
     const struct {
         float before, after; // m/s, until something stops it, and then
+        float pause;         // s, with neither pedal pressed
         int gear;
-    } cases[] = {{1.5f, 0.6f, -1}, {0, 0.6f, 0}, {1.5f, -0.3f, 0}};
-    for (const auto& [before, after, gear] : cases) {
+    } cases[] = {{1.5f, 0.6f, 0, -1}, {0, 0.6f, 0, 0}, {1.5f, -0.3f, 0, 0}, {1.5f, -0.3f, 0.15f, 0}};
+    for (const auto& [before, after, pause, gear] : cases) {
         TestTrack track;
         track.Gearbox().automaticTransmissionDNRShiftType = AutomaticTransmissionDNRShiftType::RepeatInput;
         track.Engine().FlyingStart();
@@ -235,11 +236,19 @@ TEST(Transmission, TheFirstPressReversesAWedgedVehicleButBrakesOneThatSetsOffUph
         move(before, 0.3f);
         move(0, 0.5f);
         move(after, 0.1f);
+        track.Controls().throttle = pause > 0 ? 0 : 1;
+        move(after, pause);
         track.Controls().brakes = 1;
         move(after, 0.1f);
         track.Controls().throttle = 0;
         track.Seconds(0.3f);
-        EXPECT_EQ(track.Gearbox().Gear(), gear) << before << " " << after;
+        EXPECT_EQ(track.Gearbox().Gear(), gear) << before << " " << after << " " << pause;
+
+        track.Controls().brakes = 0;
+        track.Seconds(0.1f);
+        track.Controls().brakes = 1;
+        track.Seconds(0.3f);
+        EXPECT_EQ(track.Gearbox().Gear(), -1) << "at the second press";
     }
 }
 
