@@ -65,10 +65,10 @@ TEST(Valleys, ATruckGlancesOffWhateverIsLongAndSmooth) {
 }
 
 TEST(Valleys, ATruckGetsDownFromTheTopOfAWall) {
-    TestGame game("ColdWater");
-    game.Seconds(1);
-    const Ref<RigidBody> truck = PlayerCar::ActiveInstance()->Get<RigidBody>();
     for (const float z : {370.0f, 800.0f, 1410.0f}) {
+        TestGame game("ColdWater");
+        game.Seconds(1);
+        const Ref<RigidBody> truck = PlayerCar::ActiveInstance()->Get<RigidBody>();
         const Vec3 wall = WallAt(z), middle = wall + 0.35f * k_Right;
         const auto top = PhysicsQuery::Ray(middle + 5.0f * k_Up, -k_Up, 5, {LayerMask::Of(Layer::Obstacles)});
         truck->GetObject().SetPosition(top.value().point + 0.2f * k_Up);
