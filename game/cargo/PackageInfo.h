@@ -29,6 +29,7 @@ class PackageInfo : public Asset {
     int WeightPerSlot() const { return Weight / TotalSlots(); }
     bool PackageObjectExists() const { return bool(PackageObject); }
     float PhysicalMass() const; // of the model's bodies
+    int HitPointsAt(int percent) const { return (MaxHP * percent + 99) / 100; }
 
     Vec3i Size() const; // cells
     Vec3i BoundingBoxSize() const { return Size(); }

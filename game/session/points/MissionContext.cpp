@@ -2,6 +2,7 @@
 
 #include "game/cargo/CargoController.h"
 #include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/PackagesDatabase.h"
 #include "game/progression/ContentManager.h"
 #include "game/progression/ProgressionLogic.h"
 
@@ -114,7 +115,7 @@ void MissionContext::AppendDroppedPackagesToReceive(CargoMatch& match) const {
         if (!TakeOne(kind, dropped, match.matchingPackages))
             continue;
         int& health = match.matchingPackages.back()->Health;
-        health = std::min(health, Config()->RequireCargoPercent);
+        health = std::min(health, PackagesDatabase::GetPackage(kind)->HitPointsAt(Config()->RequireCargoPercent));
     }
     Keeper().Log().UpdateCargoPercent(Config()->MissionId);
 }

@@ -37,7 +37,7 @@ std::vector<Package> LoggedPackages(const MissionKeeper& keeper, UIJournal_Cargo
         const int quality = isNew ? 100 : keeper.Log().GetPackageQualityPercent(int(packages.size()));
         packages.push_back({.viewType = viewType,
                             .kind = kind,
-                            .health = int(std::ceil(float(kind->MaxHP * quality) / 100)),
+                            .health = kind->HitPointsAt(quality),
                             .isNotIncludedInInitialCargo = packages.size() >= initialCount,
                             .alreadyDelivered = viewType == MissionSummary,
                             .forceDelayed = mission.ForceAllPackagesDelayed});
