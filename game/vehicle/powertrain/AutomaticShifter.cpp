@@ -73,10 +73,7 @@ void AutomaticShifter::UpdateShiftPoints(const VehicleController& vehicle, float
 void AutomaticShifter::UpdateRepeatInput(const Situation& now, float dt) {
     const bool isNew = !std::exchange(_isBraking, now.brake > k_PedalThreshold);
     UpdateWedged(now);
-    // It fades slowly, for the finger that leaves the throttle may be the one that brakes.
-    const bool isClimbing = now.gear > 0 && now.throttle > k_FullThrottle;
-    _sinking =
-        Lerp(_sinking, isClimbing ? std::max(-now.forwardSpeed, 0.0f) : 0, Clamp01((isClimbing ? 5 : 1.5f) * dt));
+    UpdateSinking(now, dt);
     const bool isInDrive = now.gear != k_Neutral && now.speed > k_RollingSpeed && !_isWedged;
     const bool isStanding = !isInDrive && _sinking < k_SinkingSpeed;
     _repeatInputFlag = _isBraking && isStanding && (isNew || _repeatInputFlag);
@@ -91,6 +88,14 @@ void AutomaticShifter::UpdateWedged(const Situation& now) {
     _wasUnderWay = isPushing && (_wasUnderWay || now.forwardSpeed > k_CrawlingSpeed);
     const bool isStopped = _wasUnderWay && now.speed <= k_RollingSpeed;
     _isWedged = (isPushing || _isBraking) && now.speed <= k_CrawlingSpeed && (_isWedged || isStopped);
+}
+
+// It fades slowly, for the finger that leaves the throttle may be the one that brakes.
+void AutomaticShifter::UpdateSinking(const Situation& now, float dt) {
+    if (now.gear > 0 && now.throttle > k_FullThrottle)
+        _sinking = Lerp(_sinking, std::max(-now.forwardSpeed, 0.0f), Clamp01(5 * dt));
+    else
+        _sinking *= 1 - Clamp01(1.5f * dt);
 }
 
 int AutomaticShifter::FromNeutral(const Situation& now) const {

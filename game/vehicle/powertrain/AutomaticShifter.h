@@ -19,6 +19,7 @@ private:
     void UpdateShiftPoints(const VehicleController& vehicle, float dt);
     void UpdateRepeatInput(const Situation& now, float dt);
     void UpdateWedged(const Situation& now);
+    void UpdateSinking(const Situation& now, float dt);
     int FromNeutral(const Situation& now) const;
     int FromForward(const Situation& now) const;
     int FromReverse(const Situation& now) const;
