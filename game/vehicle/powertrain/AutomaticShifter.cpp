@@ -75,8 +75,8 @@ void AutomaticShifter::UpdateRepeatInput(const Situation& now, float dt) {
     UpdateWedged(now);
     UpdateSinking(now, dt);
     const bool isInDrive = now.gear != k_Neutral && now.speed > k_RollingSpeed && !_isWedged;
-    const bool isStanding = !isInDrive && _sinking < k_SinkingSpeed;
-    _repeatInputFlag = _isBraking && isStanding && (isNew || _repeatInputFlag);
+    const bool isRollingBack = _sinking > k_SinkingSpeed && now.forwardSpeed < -k_SinkingSpeed;
+    _repeatInputFlag = _isBraking && !isInDrive && !isRollingBack && (isNew || _repeatInputFlag);
     if (_isBraking)
         _sinking = 0; // the next press reverses
 }
