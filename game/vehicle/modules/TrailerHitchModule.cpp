@@ -121,6 +121,8 @@ void TrailerHitchModule::AttachTrailer(TrailerModuleWrapper& trailerWrapper) {
     trailer->vehicleController->SetEnabled(true);
     Object& object = trailer->vehicleController->GetObject();
     object.SetPosition(object.Position() + attachmentPoint->Position() - trailer->attachmentPoint->Position());
+    // At the same speed, or the jerk would break the joint.
+    trailer->vehicleController->vehicleRigidbody->SetVelocity(vehicleController->vehicleRigidbody->Velocity());
     Join(object);
 
     vehicleController->input->SetTrailerAttachDetach(false);

@@ -76,6 +76,14 @@ TEST_F(TrailerTest, ABrokenJointUncouplesOnlyWhatIsDetachable) {
     EXPECT_FALSE(hitch.attached);
 }
 
+TEST_F(TrailerTest, WhoeverBacksOntoItBrisklyKeepsIt) {
+    hitch.breakForce = 400000;
+    track.body->SetVelocity({0, 0, -5});
+    Request();
+    track.Seconds(0.5f);
+    EXPECT_TRUE(hitch.attached);
+}
+
 TEST_F(TrailerTest, ATeleportOrWhoeverCarriesTheTruckLeavesItBehind) {
     for (const bool isCarried : {false, true}) {
         Request();
