@@ -105,6 +105,11 @@ Routine FlipOverModule::FlipOverGradually() {
     const Ref<RigidBody> body = before.body;
     const Quat from = body->Rotation(), to = UprightRotation();
     const float duration = flipOverDuration;
+    // Whoever is driven into is let go: held as it is, the truck would be carried along, not knocked away.
+    auto isCarriedOff = [&body, place = body->Position()]() mutable {
+        constexpr float k_Furthest = 0.2f; // in a step; getting up out of a hollow takes less
+        return Distance(std::exchange(place, body->Position()), body->Position()) > k_Furthest;
+    };
 
     body->SetLinearDamping(k_Damping);
     if (holdsPosition)
@@ -112,11 +117,15 @@ Routine FlipOverModule::FlipOverGradually() {
     for (float time = 0; time <= duration && time < k_LongestTurn; time += Clock::StepLength()) {
         body->TurnTo(Slerp(from, to, duration > 0 ? time / duration : 1));
         co_await NextPhysicsStep{};
+        if (isCarriedOff())
+            co_return;
     }
     body->SetConstraints(before.constraints);
     for (float time = 0; time < k_EasingOff; time += Clock::StepLength()) {
         body->SetLinearDamping(Lerp(k_Damping, before.damping, time / k_EasingOff));
         co_await NextPhysicsStep{};
+        if (isCarriedOff())
+            co_return;
     }
 }
 

@@ -178,13 +178,20 @@ TEST(VehicleModules, AVehicleOnItsRoofIsTurnedBackWhenAsked) {
 }
 
 TEST(VehicleModules, ARecoveryThatIsCutShortFreesTheBody) {
-    Fitted track(
-        R"("FlipOverModuleWrapper": {"module": {"flipOverType": "Gradual", "flipOverActivation": "Automatic"}})");
-    track.LayOnRoof();
-    ASSERT_TRUE(track.RunUntil([&] { return track.body->Constraints() != Freeze::None; }));
-    track.truck->SetActive(false);
-    EXPECT_EQ(track.body->Constraints(), Freeze::None);
-    EXPECT_LT(track.body->LinearDamping(), 1);
+    for (const bool isDrivenInto : {false, true}) {
+        Fitted track(
+            R"("FlipOverModuleWrapper": {"module": {"flipOverType": "Gradual", "flipOverActivation": "Automatic"}})");
+        track.LayOnRoof();
+        ASSERT_TRUE(track.RunUntil([&] { return track.body->Constraints() != Freeze::None; }));
+        if (isDrivenInto) {
+            track.truck->SetPosition(track.truck->Position() + 0.5f * k_Forward);
+            track.Frames(2);
+        } else {
+            track.truck->SetActive(false);
+        }
+        EXPECT_EQ(track.body->Constraints(), Freeze::None);
+        EXPECT_LT(track.body->LinearDamping(), 1);
+    }
 }
 
 TEST(VehicleModules, MetricsCountTrueMetresAndEndADrift) {
