@@ -54,11 +54,16 @@ bool ServesInPassing(const POIState& state) {
 }
 
 bool GoesOnAheadOf(const Object& pose, const SceneConfig& here) {
-    const std::vector<const MissionStep*> steps = ContentManager::ProgressionLogic()->GetStepsAhead();
-    return !steps.empty() && std::ranges::all_of(steps, [&](const MissionStep* step) {
-        const std::optional<Vec3> place = here.WayTo(step->SceneConfig, step->POI);
+    const Ref<ProgressionLogic> logic = ContentManager::ProgressionLogic();
+    const auto isAhead = [&](Ref<SceneConfig> scene, const std::string& point) {
+        const std::optional<Vec3> place = here.WayTo(scene, point);
         return place && pose.PointToLocal(*place).z > 0;
-    });
+    };
+    if (const std::string& goal = logic->FastTravelRunTarget(); !goal.empty())
+        return isAhead(ContentManager::FindSceneConfigWithPoi(goal), goal);
+    const std::vector<const MissionStep*> steps = logic->GetStepsAhead();
+    return !steps.empty() &&
+           std::ranges::all_of(steps, [&](const MissionStep* step) { return isAhead(step->SceneConfig, step->POI); });
 }
 
 std::string DebugTextOf(const POIState& state) {

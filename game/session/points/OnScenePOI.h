@@ -96,7 +96,7 @@ private:
     POIReference m_POI;
     Ref<Object> m_CustomNotificationPoint;
     Ref<Object> m_SpawnPoint;
-    Ref<Object> m_SpawnPointBack;    // instead, if the story goes on only on that side, and no step of it waits here
+    Ref<Object> m_SpawnPointBack;    // instead, if the way leads on only on that side, and no job's step waits here
     Ref<Object> m_DroppedCargoZone;  // where packages go that are left off the truck here
     Ref<Object> m_LinkedWorldObject; // shown while the point offers anything
     Ref<Object> m_ZiderWaitingSpot;  // shown while the offer says that Quill is waiting

@@ -83,6 +83,14 @@ TEST(GameProgress, APointSetsTheTruckDownFacingWhereTheStoryGoesOn) {
         Reopen(game, valley);
         EXPECT_GT(PlayerCar::ActiveInstance()->GetObject().Forward().z * facing, 0.7f) << nextJob << " at " << point;
     }
+
+    // A race goes first.
+    Progress::ClearProgress();
+    ContentManager::ProgressionLogic()->ForceCompleteRevealChain(Assets::Load<MissionConfig>("MISSION_04-001"));
+    ContentManager::ProgressionLogic()->StartFastTravelRun("Fast_travel_Harbour", "Fast_travel_Mill");
+    Progress::SaveGame("ColdWater", "Checkpoint_Harbour");
+    Reopen(game, "ColdWater");
+    EXPECT_LT(PlayerCar::ActiveInstance()->GetObject().Forward().z, -0.7f);
 }
 
 TEST(GameProgress, AJourneyWithoutAGateReloadsEvenItsOwnScene) {
