@@ -15,7 +15,8 @@ std::optional<PackageList> AutoPacker::PerformAutopacking(std::span<const Packin
             Log::Error("Missing package data for {}", package.identity.ID());
     }
     std::ranges::stable_sort(entries, {}, [](const Entry& entry) {
-        return std::pair(!entry.package->alreadyPositioned, -entry.item.Info->TotalSlots());
+        const PackageData* known = entry.package->alreadyPositioned.get();
+        return std::tuple(!known, known && known->SkipRestorePosition, -entry.item.Info->TotalSlots());
     });
 
     if (!packer.PlaceFrom(0, {})) {

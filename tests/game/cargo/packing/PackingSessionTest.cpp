@@ -258,29 +258,41 @@ TEST_F(Packing, EggsAndThenACrateThatAreTakenBackFindTheirPlacesAndTheCrateNever
         const PackageList load = GeneralCargoController::GetPackagesOnTruck();
         return *std::ranges::find(load, kind, &PackageData::PackageId);
     };
-    const auto loseAndTakeBack = [&] {
-        for (const char* kind : {"PKG_Eggs", "PKG_Crate"})
-            GeneralCargoController::DropPackage(*find(kind), TruckBody().Position() + 4.0f * k_Right, {});
+    const auto lose = [&](const char* kind) {
+        GeneralCargoController::DropPackage(*find(kind), TruckBody().Position() + 4.0f * k_Right, {});
         GeneralCargoController::RestoreCargoFromJson(GeneralCargoController::SnapshotCargoToJson());
-        for (const size_t left : {1, 0}) {
-            DroppedPackagesController::GetCargo()[0]->PickUp();
-            Frames(3);
-            ASSERT_EQ(DroppedPackagesController::GetCargo().size(), left);
-        }
+    };
+    const auto takeBackOne = [&] {
+        const size_t lost = DroppedPackagesController::GetCargo().size();
+        DroppedPackagesController::GetCargo().at(0)->PickUp();
+        Frames(3);
+        ASSERT_EQ(DroppedPackagesController::GetCargo().size(), lost - 1);
+    };
+    const auto loseAndTakeBackBoth = [&] {
+        lose("PKG_Eggs");
+        lose("PKG_Crate");
+        takeBackOne();
+        takeBackOne();
     };
     TestLoad::Pack(Names{"PKG_Eggs", "PKG_Crate"});
     find("PKG_Eggs")->BaseLocation = {1, 0, 0};
     find("PKG_Crate")->BaseLocation = {0, 0, 1};
-    loseAndTakeBack();
+    loseAndTakeBackBoth();
     EXPECT_EQ(find("PKG_Eggs")->BaseLocation, Vec3i(1, 0, 0));
     EXPECT_EQ(find("PKG_Crate")->BaseLocation, Vec3i(0, 0, 1));
+
+    // What has been packed onto its place meanwhile stays there.
+    lose("PKG_Crate");
+    find("PKG_Eggs")->BaseLocation = {0, 0, 1};
+    takeBackOne();
+    EXPECT_EQ(find("PKG_Eggs")->BaseLocation, Vec3i(0, 0, 1));
 
     // The eggs stand on the books, and would take the crate's place on the floor.
     for (const char* command : {"AddCash 1000", "Fit BED_Rails"})
         Console::Run(command);
     TestLoad::Pack(Names{"PKG_Books", "PKG_Books", "PKG_Books", "PKG_Books", "PKG_Books", "PKG_Eggs", "PKG_Crate"});
     ASSERT_EQ(find("PKG_Eggs")->BaseLocation.y, 1);
-    loseAndTakeBack();
+    loseAndTakeBackBoth();
     EXPECT_EQ(find("PKG_Crate")->BaseLocation.y, 0);
 }
 
