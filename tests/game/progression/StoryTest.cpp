@@ -170,8 +170,9 @@ TEST(Story, TheJournalKnowsOrderAddressesAndWhatIsAboutToBeOffered) {
         return Join(list, " ");
     };
     EXPECT_THAT(ids(false), testing::StartsWith("MISSION_03-001 MISSION_02-004 MISSION_02-003"));
-    EXPECT_THAT(ids(false), testing::EndsWith("MISSION_01-001 SIDE_01-003 SIDE_01-004 SIDE_01-002 SIDE_01-001"));
-    EXPECT_THAT(ids(true), testing::HasSubstr("MISSION_01-001 SIDE_02-001 SIDE_01-003"));
+    EXPECT_THAT(ids(false),
+                testing::EndsWith("MISSION_01-001 SIDE_02-002 SIDE_01-003 SIDE_01-004 SIDE_01-002 SIDE_01-001"));
+    EXPECT_THAT(ids(true), testing::HasSubstr("MISSION_01-001 SIDE_02-002 SIDE_02-001 SIDE_01-003"));
     EXPECT_EQ(logic.GetLastCompletedStoryMission(), &story.Keeper("MISSION_02-004"));
 
     EXPECT_EQ(ContentManager::GetAddressFromKey(story.Mission("MISSION_02-004")), "ADDRESS_WATCHTOWER");
