@@ -12,7 +12,6 @@ namespace game {
 namespace {
 // What a parameter of 1 comes to.
 constexpr float k_PowerPerHorsePower = 1.36f;
-constexpr float k_Mass = 1800; // kg
 constexpr float k_LongitudinalGrip = 0.969f, k_LateralGrip = 0.977f;
 constexpr float k_SteeringRate = 100;  // degrees a second
 constexpr float k_BrakeTorque = 25000; // N m
@@ -39,7 +38,7 @@ void PlayerCar::ApplyCarCustomization() {
     vehicle.OverallUpgradeLevel = parameters.OverallLevel();
     vehicle.powertrain->engine.maxPower = parameters.EngineHorsePower() * k_PowerPerHorsePower;
     if (CarRigidbody)
-        CarRigidbody->SetMass(parameters.WeightModifier() * k_Mass);
+        CarRigidbody->SetMass(parameters.Mass());
     for (const auto& wheel : vehicle.powertrain->wheels)
         CustomizeWheel(*wheel);
     ApplyStickyTiresReach(); // sets the springs' length

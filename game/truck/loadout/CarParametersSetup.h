@@ -26,6 +26,7 @@ class CarParametersSetup {
     float BrakingPower() const { return m_BrakingPower; }
     float WheelTurningAngle() const { return m_WheelTurningAngle; }
     float WeightModifier() const { return m_WeightModifier; }
+    float Mass() const { return 1800 * m_WeightModifier; } // kg
     float WheelSlipModifier() const { return m_WheelSlipModifier; }
     float OverallLevel() const { return m_OverallLevel; } // the mean quality of all slots but the paint
 

@@ -12,7 +12,6 @@ namespace game {
 
 namespace {
 
-constexpr float k_Mass = 1800; // kg, as on the road
 constexpr float k_UsualFastDamping = 0.6f;
 
 struct SpringState {
@@ -84,7 +83,7 @@ SuspensionRest SuspensionRest::ComputeSuspension(const RigidBody& body, const Ca
     if (count == 0)
         return rest;
 
-    const float mass = parameters.WeightModifier() * k_Mass;
+    const float mass = parameters.Mass();
     const float frontShare =
         front.wheels.empty() || rear.wheels.empty() ? 0.5f : -rear.Lever() / (front.Lever() - rear.Lever());
     float stiffness = 0, damping = 0, lift = 0;
