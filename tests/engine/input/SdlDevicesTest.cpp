@@ -1,5 +1,7 @@
 #include "engine/console/ConsoleWindow.h"
+#include "engine/input/Fingers.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Screen.h"
 #include "tests/support/OwnProcess.h"
 #include "tests/support/WindowedGame.h"
 
@@ -103,6 +105,15 @@ void UseKeysMouseAndPad() {
     SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_UNKNOWN, 2, 2, 0);
     game.Frames(2);
     EXPECT_EQ(game.log.Take("SDL doesn't know which of its buttons is which"), 1);
+
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1"); // then SDL has a touchscreen of its own
+    for (const Uint32 type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+        SDL_Event finger{.tfinger = {.type = type, .touchId = SDL_MOUSE_TOUCHID, .x = 0.5f, .y = 0.25f}};
+        SDL_PushEvent(&finger);
+        game.Frames(2);
+        EXPECT_EQ(Fingers::Read(0).isPressed, type == SDL_FINGERDOWN);
+        EXPECT_EQ(Fingers::Read(0).position, Vec2(0.5f, 0.75f) * Vec2(Screen::Width(), Screen::Height()));
+    }
 }
 
 void TypeIntoTheConsole() {

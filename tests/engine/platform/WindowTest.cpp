@@ -76,6 +76,9 @@ void OpenOnASmallDesktop() {
     game.options.Amend(std::array{"--size", "1600x900"});
     game.Restart();
     EXPECT_EQ(Screen::Width(), 1600);
+    SDL_SetWindowSize(Window::Handle(), 800, 600);
+    game.Frames();
+    EXPECT_EQ(Screen::Width(), 800);
 }
 
 void OpenWithoutADisplay() {

@@ -6,7 +6,8 @@
 #include "engine/render/Rendering.h"
 #include "engine/render/camera/Camera.h"
 #include "game/truck/PlayerCar.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/OwnProcess.h"
+#include "tests/support/WindowedGame.h"
 
 namespace test {
 namespace {
@@ -84,6 +85,24 @@ TEST_F(SeeThroughView, ItsTextureGrowsAtOnceAndShrinksLate) {
     portal->Radius = 500;
     Frames();
     EXPECT_FALSE(portal->RevealCamera()->IsEnabled());
+}
+
+TEST(SeeThroughWindow, AsksTheDriverWhetherTheTruckIsHidden) {
+    ExpectToPassAlone([] {
+        WindowedGame game;
+        game.LoadScene(R"([
+            {"name": "Car", "components": {"RigidBody": {"isKinematic": true}, "MeshRenderer": {"mesh": "cube"}}},
+            {"name": "Wall", "active": false, "position": [0, 0, -20], "scale": [9, 9, 1], "components": {"MeshRenderer": {"mesh": "cube"}}},
+            {"name": "Camera", "position": [0, 0, -60], "components": {
+                "Camera": {"fieldOfView": 21, "nearClip": 30}, "CameraZoom": {"mainCamera": ".", "targetRigidbody": "Car"},
+                "CarRevealPortal": {"RevealShader": "Effects/CarReveal", "Radius": 2.7, "MaskRadius": 4.4}}}])");
+        const Ref<CarRevealPortal> portal = World::FindFirst<CarRevealPortal>();
+        game.Seconds(2);
+        EXPECT_FALSE(portal->RevealCamera()->IsEnabled());
+        World::FindObject("Wall", Search::IncludeInactive)->SetActive(true);
+        game.Frames(4);
+        EXPECT_TRUE(portal->RevealCamera()->IsEnabled());
+    });
 }
 
 } // namespace

@@ -6,6 +6,8 @@
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Sound.h"
+#include "game/cargo/GeneralCargoController.h"
+#include "game/cargo/dropped/DroppedPackagesController.h"
 #include "game/progression/content/ContentCollection.h"
 #include "game/screens/map/EditorMapImage.h"
 #include "game/screens/map/MapForBuild.h"
@@ -81,7 +83,10 @@ TEST_F(Map, MarkersAreTheRunningJobOrElseTheJobsToTakeAndTheServicesThatAreKnown
     Logic().GetMission("MISSION_02-004")->ForceComplete();
     Logic().RefreshLogic(false);
     EXPECT_EQ(Split(Collected(), "side MissionFrom:Contractor_Ada").size(), 2u)
-        << "one for a talk that opens two jobs: " << Collected();
+        << "one for a talk that opens a job: " << Collected();
+
+    DroppedPackagesController::SpawnAbandonedPackagesAtCar({GeneralCargoController::GetPackagesOnTruck()[0]}, nullptr);
+    EXPECT_THAT(Collected(), testing::HasSubstr("DroppedPackage:PKG_Eggs"));
 }
 
 TEST_F(Map, FogHidesAValleyAndItsServicesButNotItsJobs) {
