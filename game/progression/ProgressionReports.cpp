@@ -30,7 +30,8 @@ void ShowFailureOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)())
 void ProgressionLogic::OnUpdate() {
     if (!Turn::IsDriving())
         return;
-    if (m_ActiveMission) {
+    // One that is driven again is active before it begins.
+    if (m_ActiveMission && !m_ActiveMission->IsStepActive(0)) {
         m_ActiveMission->OnActiveMissionUpdate();
         TryReportTimeLimitExceeded();
         TryReportDistanceLimitExceeded();

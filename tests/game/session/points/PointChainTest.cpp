@@ -233,6 +233,8 @@ TEST(PointChain, AReplayNeitherStartsNorEndsWhenPackingIsGivenUp) {
     game.AwaitDriving();
     EXPECT_EQ(game.ActiveMissionId(), "MISSION_01-001");
     EXPECT_THAT(StoryWalker::Offers(), testing::HasSubstr("POI_Teresa: MISSION_01-001/0"));
+    game.Seconds(1);
+    EXPECT_EQ(game.Logic().ActiveMission()->Log().ElapsedMissionTime(), 0);
     game.Logic().AbortActiveMissionAndReturn();
     game.Seconds(2);
     EXPECT_NEAR(game.TruckPosition().z, 243, 1);
