@@ -9,6 +9,7 @@ namespace game {
 
 DESCRIBE(TruckCoat) {
     BASE(Drawable);
+    FIELD(m_TargetMeshes); // so that a copy without a loadout covers its own
     OPERATION(IsDrawn);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/cargo/packing/PackingViewManager.h"
 #include "game/truck/PlayerSetup.h"
+#include "game/truck/dirt/DirtCoat.h"
 
 namespace game {
 
@@ -32,7 +33,7 @@ Ref<Object> PackingPreview::CopyInert(const Object& original) const {
     const Ref<Object> copy = original.Copy(original.Position(), original.Rotation(), &m_PhysicsScene->GetObject());
     copy->SetLocalScale(original.Scale());
     for (const Ref<Component>& part : copy->FindAllInChildren<Component>(Search::IncludeInactive))
-        if (!part.As<Collider>() && !part.As<RigidBody>() && !part.As<MeshRenderer>())
+        if (!part.As<Collider>() && !part.As<RigidBody>() && !part.As<MeshRenderer>() && !part.As<DirtCoat>())
             part->DestroyNow();
     return copy;
 }

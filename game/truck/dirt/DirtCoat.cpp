@@ -12,7 +12,7 @@ DESCRIBE(DirtCoat) {
 // The garage's truck and the packing view's stand in a light of their own, whatever tints the scene's dirt.
 void DirtCoat::OnFirstFrame() {
     TruckCoat::OnFirstFrame();
-    if (Setup() && Setup()->ForceBrightBodyColor())
+    if (!Setup() || Setup()->ForceBrightBodyColor())
         Properties().Set("_DirtTint", k_White);
 }
 

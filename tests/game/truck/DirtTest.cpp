@@ -2,6 +2,7 @@
 #include "engine/render/Rendering.h"
 #include "engine/render/ShaderGlobals.h"
 #include "engine/render/device/RecordingDevice.h"
+#include "game/cargo/packing/screen/UIPackingPanelView.h"
 #include "game/session/GameProgressController.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/PlayerCar.h"
@@ -62,25 +63,30 @@ TEST_F(TruckDirt, ADecalPaintsOnlyWhatIsInItAndThatStays) {
     EXPECT_EQ(SootAt(0.5f), 0);
 }
 
-TEST_F(TruckDirt, TakesNoTintFromTheSceneInThePackingView) {
+TEST_F(TruckDirt, TakesNoTintFromTheSceneInThePackingViewAndItsShakeTest) {
     Flood("Mud");
     Seconds(0.5f);
     ShaderGlobals::Properties().Set("_DirtTint", Color(1, 0, 0, 1));
     Console::Run("TestPacking 1 PKG_Chair");
     Seconds(1);
     Rendering::Recorder().SetRecording(true);
-    Frames(2);
-    const Picture& picture = Rendering::Recorder().LastPicture();
-    int draws = 0;
-    for (const Draw& draw : picture.draws) {
-        const auto& inputs = draw.variant.pass->inputs;
-        const auto tint = std::ranges::find(inputs, "_DirtTint", &ShaderInput::name);
-        if (tint == inputs.end())
-            continue;
-        ++draws;
-        EXPECT_EQ(std::get<Vec4>(picture.inputs[draw.firstInput + (tint - inputs.begin())]), Vec4(1));
+    for (const bool isShaken : {false, true}) {
+        if (isShaken)
+            World::FindFirst<UIPackingPanelView>()->OnClickStartPhysicsSimulation();
+        Seconds(0.2f);
+        ASSERT_EQ(bool(World::FindObject("PackingPhysicsSimulation")), isShaken);
+        const Picture& picture = Rendering::Recorder().LastPicture();
+        int draws = 0;
+        for (const Draw& draw : picture.draws) {
+            const auto& inputs = draw.variant.pass->inputs;
+            const auto tint = std::ranges::find(inputs, "_DirtTint", &ShaderInput::name);
+            if (tint == inputs.end())
+                continue;
+            ++draws;
+            EXPECT_EQ(std::get<Vec4>(picture.inputs[draw.firstInput + (tint - inputs.begin())]), Vec4(1));
+        }
+        EXPECT_GT(draws, 0);
     }
-    EXPECT_GT(draws, 0);
 }
 
 TEST_F(TruckDirt, LoadingACheckpointRemovesBoth) {
