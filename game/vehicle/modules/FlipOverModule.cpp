@@ -106,9 +106,11 @@ Routine FlipOverModule::FlipOverGradually() {
     const Quat from = body->Rotation(), to = UprightRotation();
     const float duration = flipOverDuration;
     // Whoever is driven into is let go: held as it is, the truck would be carried along, not knocked away.
-    auto isCarriedOff = [&body, place = body->Position()]() mutable {
-        constexpr float k_Furthest = 0.2f; // in a step; getting up out of a hollow takes less
-        return Distance(std::exchange(place, body->Position()), body->Position()) > k_Furthest;
+    auto isDrivenInto = [&body, place = body->Position(),
+                         stride = Length(body->Velocity()) * Clock::StepLength()]() mutable {
+        constexpr float k_Furthest = 0.2f, k_Push = 0.02f; // in a step; getting up takes less, and a slide gets slower
+        const float before = std::exchange(stride, Distance(std::exchange(place, body->Position()), body->Position()));
+        return stride > std::max(before + k_Push, k_Furthest);
     };
 
     body->SetLinearDamping(k_Damping);
@@ -117,14 +119,14 @@ Routine FlipOverModule::FlipOverGradually() {
     for (float time = 0; time <= duration && time < k_LongestTurn; time += Clock::StepLength()) {
         body->TurnTo(Slerp(from, to, duration > 0 ? time / duration : 1));
         co_await NextPhysicsStep{};
-        if (isCarriedOff())
+        if (isDrivenInto())
             co_return;
     }
     body->SetConstraints(before.constraints);
     for (float time = 0; time < k_EasingOff; time += Clock::StepLength()) {
         body->SetLinearDamping(Lerp(k_Damping, before.damping, time / k_EasingOff));
         co_await NextPhysicsStep{};
-        if (isCarriedOff())
+        if (isDrivenInto())
             co_return;
     }
 }

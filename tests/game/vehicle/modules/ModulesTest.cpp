@@ -194,6 +194,19 @@ TEST(VehicleModules, ARecoveryThatIsCutShortFreesTheBody) {
     }
 }
 
+TEST(VehicleModules, ARecoveryGoesOnWhileTheVehicleSlides) {
+    Fitted track(R"("FlipOverModuleWrapper": {"module": {"flipOverType": "Gradual", "flipOverActivation": "Automatic",
+        "flipOverDuration": 1, "holdsPosition": false}})");
+    track.truck->SetPose({0, 1.6f, 0}, FromEuler(0, 0, 180));
+    track.body->SetVelocity(30.0f * k_Right);
+    EXPECT_TRUE(track.RunUntil(
+        [&] {
+            track.body->SetLinearDamping(0); // as the ground does
+            return track.truck->Up().y > 0.9f;
+        },
+        2.5f));
+}
+
 TEST(VehicleModules, MetricsCountTrueMetresAndEndADrift) {
     Fitted track(R"("MetricsModuleWrapper": {})");
     const MetricsModule& metrics = track.Module<MetricsModule>();
