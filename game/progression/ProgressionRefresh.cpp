@@ -120,12 +120,11 @@ void ProgressionLogic::AddMissionStepMeanings(Meanings& meanings) const {
             (isOnOffer && IsMissionInvalidated(&keeper)))
             continue;
         const Ref<MissionConfig> mission = keeper.Config();
-        // Steps that are unlocked together with the first wait until it has started the mission.
-        const bool hasStarted = !isOnOffer && (!keeper.IsReplayed() || keeper.IsStepComplete(0));
         const bool isBystander = m_ActiveMission && m_ActiveMission != &keeper;
 
         keeper.ForeachActiveStep([&](int index, const MissionStep& step) {
-            if (step.SceneConfig != m_ActiveScene || (index > 0 && !hasStarted))
+            // Steps that are unlocked together with the first wait until it has started the mission.
+            if (step.SceneConfig != m_ActiveScene || (index > 0 && !keeper.HasBegun()))
                 return;
             if (isBystander &&
                 ((reservedPoint && step.POI == *reservedPoint) || (index == 0 && mission->IsSideMission)))

@@ -30,8 +30,7 @@ void ShowFailureOnce(bool& wasShown, bool hasFailed, void (Panel::*showPopup)())
 void ProgressionLogic::OnUpdate() {
     if (!Turn::IsDriving())
         return;
-    // One that is driven again is active before it begins.
-    if (m_ActiveMission && !m_ActiveMission->IsStepActive(0)) {
+    if (m_ActiveMission && m_ActiveMission->HasBegun()) {
         m_ActiveMission->OnActiveMissionUpdate();
         TryReportTimeLimitExceeded();
         TryReportDistanceLimitExceeded();

@@ -20,6 +20,8 @@ class MissionKeeper final : public ConfigKeeper {
     bool IsProgressionComplete() const { return m_KeeperState == MissionKeeperState::Complete; }
     bool IsReplayed() const { return m_KeeperState == MissionKeeperState::CompleteAndReplayed; }
     bool IsRunning() const { return m_KeeperState == MissionKeeperState::Active || IsReplayed(); }
+    // One that is driven again is running before its first step starts it.
+    bool HasBegun() const { return m_KeeperState == MissionKeeperState::Active || (IsReplayed() && IsStepComplete(0)); }
     bool WasEverCompleted() const { return IsProgressionComplete() || IsReplayed(); }
 
     // Steps.
