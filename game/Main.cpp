@@ -2,6 +2,7 @@
 #include "engine/console/Console.h"
 #include "engine/drive/Drive.h"
 #include "engine/platform/Folders.h"
+#include "engine/platform/Terminal.h"
 #include "engine/scene/ContentCheck.h"
 
 #include <cstdio>
@@ -9,6 +10,7 @@
 using namespace engine;
 
 int main(int argc, char** argv) try {
+    Terminal::Outlive();
     Options options = Options::Parse({argv + 1, argv + argc});
     options.windowTitle = "Far Valley Haulage";
     if (options.help) {
