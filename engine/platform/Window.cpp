@@ -115,7 +115,13 @@ private:
 // Returns what failed, or nothing if the window stands.
 std::string TryToOpen(const std::string& title, bool forcesEgl) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, forcesEgl ? "1" : "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || IsUnseenByAccident())
+    // Where SDL 2 is a layer on SDL 3, the window's size would else count the pixels of a fine Wayland screen.
+    SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        ::unsetenv("SDL_VIDEODRIVER"); // set for other games, "wayland" may not fit this desktop
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
+    }
+    if (!SDL_WasInit(SDL_INIT_VIDEO) || IsUnseenByAccident())
         Refuse("There is no display for the game's window. Start it in a terminal on the desktop, as the user who is "
                "logged in there.");
 
