@@ -14,7 +14,8 @@ function(cook_step name)
         COMMAND cook ${name} ${CONTENT} cooked/${name}
         COMMAND ${CMAKE_COMMAND} -E touch cooked/${name}.done
         DEPENDS ${inputs}
-        COMMENT "Cooking ${name}")
+        COMMENT "Cooking ${name}"
+        VERBATIM)
     set(COOKED ${COOKED} cooked/${name}.done PARENT_SCOPE)
 endfunction()
 
@@ -35,12 +36,14 @@ file(GLOB_RECURSE authored CONFIGURE_DEPENDS ${CONTENT}/scenes/* ${CONTENT}/temp
 add_custom_command(OUTPUT data/built-in.bundle
     COMMAND cook pack ${CONTENT} cooked data
     DEPENDS cook ${COOKED} ${authored}
-    COMMENT "Packing the content")
+    COMMENT "Packing the content"
+    VERBATIM)
 add_custom_command(OUTPUT data/sounds.bundle
     COMMAND cook pack-samples cooked data
     COMMAND ${CMAKE_COMMAND} -E copy ${CONTENT}/recipes/music/NOTICE data/NOTICE
     DEPENDS cooked/sounds.done cooked/music.done ${CONTENT}/recipes/music/NOTICE
-    COMMENT "Packing the samples")
+    COMMENT "Packing the samples"
+    VERBATIM)
 
 # Recorded runs ship as they are, with a list of their fragments.
 file(GLOB fragments CONFIGURE_DEPENDS ${CONTENT}/autoplay/*/*.sav)
@@ -52,8 +55,6 @@ add_custom_command(OUTPUT data/Autoplay/manifest.txt
     COMMAND ${CMAKE_COMMAND} -E copy_directory ${CONTENT}/autoplay data/Autoplay
     COMMAND ${CMAKE_COMMAND} -E copy cooked/manifest.txt data/Autoplay
     DEPENDS ${fragments} ${PROJECT_BINARY_DIR}/cooked/manifest.txt
-    COMMENT "Copying the recorded runs")
+    COMMENT "Copying the recorded runs"
+    VERBATIM)
 add_custom_target(bundles DEPENDS data/sounds.bundle data/built-in.bundle data/Autoplay/manifest.txt)
-
-# Tests find drive files and recipes through this link, so that no path is compiled into them.
-file(CREATE_LINK ${CONTENT} ${PROJECT_BINARY_DIR}/content SYMBOLIC)

@@ -45,7 +45,7 @@ Path Folders::Program() {
 }
 
 Path Folders::Project() {
-    const Path content = Program() / "content";
+    const Path content = Program() / "../../content"; // the program lies in build/FLAVOUR
     return std::filesystem::exists(content) ? std::filesystem::canonical(content).parent_path() : Path();
 }
 

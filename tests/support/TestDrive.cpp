@@ -23,7 +23,7 @@ TestDrive::~TestDrive() {
 }
 
 Path TestDrive::ShippedFolder() {
-    return Folders::Program().parent_path().parent_path() / "content/drives"; // the program lies in build/FLAVOUR
+    return Folders::Project() / "content/drives";
 }
 
 std::vector<Path> TestDrive::ShippedFiles() {

@@ -107,7 +107,7 @@ TEST_F(Map, FogHidesAValleyAndItsServicesButNotItsJobs) {
 
 // Read back through the recipe's own "map" line, and by the colour of the cooked picture.
 TEST_F(Map, TheTruckIsMarkedWhereItStandsInEveryScene) {
-    for (const LandRecipe& land : Cookbook(Folders::Program() / "content").ReadLands()) {
+    for (const LandRecipe& land : Cookbook(Folders::Project() / "content").ReadLands()) {
         if (!land.map)
             continue; // a road that nobody drives himself
         const LandRecipe::Map& frame = *land.map;

@@ -15,7 +15,7 @@ constexpr Vec3 k_CameraAhead{60, 27, -28}, k_CameraBack{60, 27, 28}, k_AheadInPa
     k_BackInPass{46, 44, 10};
 
 Cookbook Recipes() {
-    return Cookbook(Folders::Program() / "content");
+    return Cookbook(Folders::Project() / "content");
 }
 
 bool GroundHides(const Land& land, Vec3 target, Vec3 cameraOffset) {

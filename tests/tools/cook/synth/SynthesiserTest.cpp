@@ -13,7 +13,7 @@ namespace engine::synth {
 namespace {
 
 std::vector<SoundRecipe> EngineRecipes() {
-    return ParseSoundRecipes(ReadFile(Folders::Shipped().parent_path() / "content/recipes/sounds/engine.txt").value());
+    return ParseSoundRecipes(ReadFile(Folders::Project() / "content/recipes/sounds/engine.txt").value());
 }
 
 Signal Make(std::string_view recipe) {
