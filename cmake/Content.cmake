@@ -1,12 +1,19 @@
 # The content build: recipes are cooked step by step, then everything is packed into bundles beside the programs.
 set(CONTENT ${PROJECT_SOURCE_DIR}/content)
 
+# find_inputs(NAME GLOB...): sets "inputs". Their names are one too, for a file that goes or moves makes nothing newer.
+function(find_inputs name)
+    find_files(inputs ${ARGN})
+    file(CONFIGURE OUTPUT cooked/${name}.inputs CONTENT "${inputs}")
+    set(inputs ${inputs} ${PROJECT_BINARY_DIR}/cooked/${name}.inputs PARENT_SCOPE)
+endfunction()
+
 # cook_step(NAME GLOB... [CODE GLOB...]): a step of tools/cook, run again when a file below content/ that matches has
 # changed, or the tool. A slow step names the sources that it runs, and the rest of the tool may change freely.
 function(cook_step name)
     cmake_parse_arguments(step "" "" CODE ${ARGN})
     list(TRANSFORM step_UNPARSED_ARGUMENTS PREPEND ${CONTENT}/)
-    file(GLOB_RECURSE inputs CONFIGURE_DEPENDS ${step_UNPARSED_ARGUMENTS} ${step_CODE})
+    find_inputs(${name} ${step_UNPARSED_ARGUMENTS} ${step_CODE})
     if(NOT step_CODE)
         list(APPEND inputs cook)
     endif()
@@ -32,10 +39,10 @@ cook_step(maps recipes/models/* recipes/lands/* recipes/countryside.txt)
 cook_step(sounds recipes/sounds/*.txt CODE ${SYNTHESISER})
 cook_step(music recipes/music/*.txt recipes/music/*.abc CODE ${SYNTHESISER})
 
-file(GLOB_RECURSE authored CONFIGURE_DEPENDS ${CONTENT}/scenes/* ${CONTENT}/templates/* ${CONTENT}/data/*)
+find_inputs(pack ${CONTENT}/scenes/* ${CONTENT}/templates/* ${CONTENT}/data/*)
 add_custom_command(OUTPUT data/built-in.bundle
     COMMAND cook pack ${CONTENT} cooked data
-    DEPENDS cook ${COOKED} ${authored}
+    DEPENDS cook ${COOKED} ${inputs}
     COMMENT "Packing the content"
     VERBATIM)
 add_custom_command(OUTPUT data/sounds.bundle

@@ -86,7 +86,8 @@ std::vector<Path> FilesBelow(const Path& folder) {
     std::vector<Path> files;
     std::error_code missing;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, missing))
-        if (entry.is_regular_file())
+        if (const std::string name = entry.path().filename();
+            entry.is_regular_file() && !name.starts_with('.') && !name.ends_with('~'))
             files.push_back(entry.path());
     std::ranges::sort(files);
     return files;
