@@ -32,6 +32,8 @@ public:
         int number = 0;
         for (std::string line; std::getline(file, line);) {
             const std::string place = name + ":" + std::to_string(++number);
+            if (number == 1 && line.starts_with("\xEF\xBB\xBF")) // spreadsheets begin with that, and end with this
+                line.erase(0, 3);
             if (line.ends_with('\r'))
                 line.pop_back();
             if (line.empty() || line.starts_with("//"))
