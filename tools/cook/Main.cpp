@@ -43,21 +43,23 @@ void Pack(const Path& content, const Path& cooked, const Path& data) {
     AddFiles(builtIn, content / "templates", content);
     addCooked(builtIn, "shared");
 
-    std::filesystem::remove_all(Catalogue::SceneFolder(data));
+    for (const Path& bundle : FilesBelow(Catalogue::SceneFolder(data)))
+        if (!std::filesystem::exists(content / "scenes" / bundle.stem() += ".json"))
+            std::filesystem::remove(bundle);
     for (const Path& scene : FilesBelow(content / "scenes")) {
         Files files{{scene.lexically_relative(content), ReadFile(scene).value()}};
         addCooked(files, "scenes" / scene.stem());
-        WriteFile(Catalogue::SceneFolder(data) / scene.stem() += Catalogue::k_Extension, Bundle::Pack(files));
+        ReplaceFileSafely(Catalogue::SceneFolder(data) / scene.stem() += Catalogue::k_Extension, Bundle::Pack(files));
     }
-    WriteFile(Catalogue::BuiltInFile(data),
-              Bundle::Pack(builtIn)); // last, for the build takes it as the sign of success
+    // Last, for the build takes it as the sign of success. A game that is running goes on with the file it has open.
+    ReplaceFileSafely(Catalogue::BuiltInFile(data), Bundle::Pack(builtIn));
 }
 
 void PackSamples(const Path& cooked, const Path& data) {
     Files samples;
     for (const auto& [step, run] : k_Steps)
         AddFiles(samples, cooked / step / "samples", cooked / step / "samples");
-    WriteFile(Catalogue::SoundsFile(data), Bundle::Pack(samples));
+    ReplaceFileSafely(Catalogue::SoundsFile(data), Bundle::Pack(samples));
 }
 
 } // namespace
