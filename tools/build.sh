@@ -37,9 +37,13 @@ install_packages() {
         command -v sudo >/dev/null || fail "Some packages are missing, and there is no sudo. $advice"
         as_root=(sudo)
     fi
+    as_root+=(env DEBIAN_FRONTEND=noninteractive)
     say "Installing ${missing[*]} (a few minutes, once)"
     "${as_root[@]}" apt-get update -q || say "The package lists could not all be updated; trying with what is there"
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends "${missing[@]}" ||
+    # An installation that was cut off holds up every other until it is finished.
+    "${as_root[@]}" dpkg --configure -a || true
+    "${as_root[@]}" apt-get install -q -y --no-install-recommends --fix-broken --no-remove || true
+    "${as_root[@]}" apt-get install -q -y --no-install-recommends "${missing[@]}" ||
         fail "The packages could not be installed. $advice"
 }
 
