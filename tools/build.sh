@@ -61,8 +61,8 @@ without_chatter() {
 }
 
 # build FLAVOUR TARGET...
-build() {
-    local folder=$ROOT/build/$1 flavour=$1 place=$ROOT/build/$1 steps
+build() (
+    local folder=$ROOT/build/$1 flavour=$1 place=$ROOT/build/$1 steps room
     shift
     [[ $ROOT != *[]\[\'\"\`\$\&\;\|\^\#*?\<\>\\]* ]] ||
         fail "The build's tools trip over a character in $ROOT. Letters, digits, blanks and .,+-_=()~%@! are safe."
@@ -74,6 +74,8 @@ build() {
         fail "The game has to be built first, and $place belongs to $(stat -c %U "$place")." \
             "Ask whoever that is to run ./play there, or make a checkout of your own."
     fi
+    mkdir -p "$folder"
+    export TMPDIR=$folder # music takes more room than some have in /tmp
     if [[ ! -f $folder/build.ninja ]]; then
         say "Setting up build/$flavour"
         cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING -DFLAVOUR="$flavour" \
@@ -82,6 +84,8 @@ build() {
         steps=$(ninja -C "$folder" -n -f "$folder/build.ninja" "$@" | grep -c '^\[' || true) # a core does one in a second
         say "Building for the first time takes about $((1 + steps / 60 / $(nproc))) min on this machine"
     fi
-    ninja -C "$folder" -k 8 "$@" 2>&1 | without_chatter >&2 ||
-        fail "The build failed. Mend the first error above, or delete build/ and try again."
-}
+    ninja -C "$folder" -k 8 "$@" 2>&1 | without_chatter >&2 && return
+    room=$(df -m --output=avail "$folder" | tail -1)
+    ((room >= 200)) || fail "The build failed: the disk has only $((room)) MB left. Make room for 1 GB and try again."
+    fail "The build failed. Mend the first error above, or delete build/ and try again."
+)

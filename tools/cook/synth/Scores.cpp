@@ -4,8 +4,8 @@
 #include "engine/core/Text.h"
 #include "tools/cook/synth/Players.h"
 
-#include <fcntl.h>
 #include <spawn.h>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -32,11 +32,12 @@ public:
 
     std::string File(std::string_view name) const { return m_Folder / name; }
 
-    // The program's first complaint; empty if it has none.
+    // The program's first complaint; empty if it has none. The log is in memory, for it may tell of a full disk.
     std::string Run(std::vector<std::string> command) const {
-        const std::string log = File("log");
+        const int log = memfd_create("log", MFD_CLOEXEC);
         const bool hasWorked = Spawn(command, log);
-        const std::string output = ReadFile(log).value_or("");
+        const std::string output = ReadFile(Format("/proc/self/fd/{}", log)).value_or("");
+        ::close(log);
         for (const std::string_view line : Split(output, "\n"))
             if (const std::string lower = ToLower(line); Contains(lower, "warning") || Contains(lower, "error"))
                 return std::string(line);
@@ -44,7 +45,7 @@ public:
     }
 
 private:
-    static bool Spawn(std::vector<std::string>& command, const std::string& log) {
+    static bool Spawn(std::vector<std::string>& command, int log) {
         std::vector<char*> arguments;
         for (std::string& word : command)
             arguments.push_back(word.data());
@@ -52,8 +53,8 @@ private:
 
         posix_spawn_file_actions_t files;
         posix_spawn_file_actions_init(&files);
-        posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, log.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
-        posix_spawn_file_actions_adddup2(&files, STDOUT_FILENO, STDERR_FILENO);
+        posix_spawn_file_actions_adddup2(&files, log, STDOUT_FILENO);
+        posix_spawn_file_actions_adddup2(&files, log, STDERR_FILENO);
         pid_t process = 0;
         const int error = posix_spawnp(&process, arguments.front(), &files, nullptr, arguments.data(), environ);
         posix_spawn_file_actions_destroy(&files);
