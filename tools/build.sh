@@ -16,6 +16,10 @@ PACKAGES=("clang$CLANG" "lld$CLANG" "libclang-rt$CLANG-dev" "clang-format$CLANG"
 export CCACHE_BASEDIR=$ROOT CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
 export CCACHE_DEPEND=1
 export HOME=${HOME:-~}
+# What a shell sets for other builds would break this one, and so would a conda's tools.
+export PATH=/usr/bin:/bin:$PATH
+unset CDPATH CXXFLAGS LDFLAGS CPATH CPLUS_INCLUDE_PATH LIBRARY_PATH NINJA_STATUS "${!CMAKE_@}" "${!PKG_CONFIG@}"
+[[ -w ${TMPDIR-} ]] || unset TMPDIR
 export MESA_SHADER_CACHE_DIR=${XDG_CACHE_HOME:-$HOME/.cache}/far-valley-haulage/shaders
 mkdir -p "$MESA_SHADER_CACHE_DIR" 2>/dev/null || true
 

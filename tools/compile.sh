@@ -8,5 +8,9 @@ done
 # Large pages spare the compiler most of its page faults.
 GLIBC_TUNABLES=glibc.malloc.hugetlb=1 ccache "$@" 2>"$warnings"
 status=$?
+if [ $status != 0 ] && grep -q '^ccache: error' "$warnings"; then # as with a cache that can't be written
+    "$@" 2>"$warnings"
+    status=$?
+fi
 if [ -s "$warnings" ]; then cat "$warnings" >&2; else rm -f "$warnings"; fi
 exit $status
