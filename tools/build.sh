@@ -26,6 +26,13 @@ mkdir -p "$MESA_SHADER_CACHE_DIR" 2>/dev/null || true
 say() { echo "== $*" >&2; }
 fail() { echo "$*" >&2; exit 1; }
 
+# take_turn FILE WHOM: waits until no other shell holds the file, and holds it until this one ends.
+take_turn() {
+    local lock
+    exec {lock}<"$1"
+    flock -n "$lock" || { say "Waiting for another $2" && flock "$lock"; } || true # not every disk has locks
+}
+
 install_packages() {
     command -v dpkg-query >/dev/null || return 0 # not Debian: the build will tell what it lacks
     local installed missing=() package as_root=()
@@ -64,12 +71,13 @@ without_chatter() {
     printf %s "$wipe"
 }
 
-# build FLAVOUR TARGET...
+# build FLAVOUR TARGET...: two at once would ruin each other's work.
 build() (
     local folder=$ROOT/build/$1 flavour=$1 place=$ROOT/build/$1 steps room
     shift
     [[ $ROOT != *[]\[\'\"\`\$\&\;\|\^\#*?\<\>\\]* ]] ||
         fail "The build's tools trip over a character in $ROOT. Letters, digits, blanks and .,+-_=()~%@! are safe."
+    take_turn "$ROOT/tools/build.sh" "./play or ./check to build"
     install_packages
     while [[ ! -e $place ]]; do place=${place%/*}; done
     if [[ ! -w $place ]]; then
