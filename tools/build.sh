@@ -13,8 +13,8 @@ PACKAGES=("clang$CLANG" "lld$CLANG" "libclang-rt$CLANG-dev" "clang-format$CLANG"
 
 # With these, another checkout or build folder finds the same objects in the cache. What isn't there is compiled at once:
 # the list of headers that the compiler writes stands in for a run of the preprocessor.
-export CCACHE_BASEDIR=$ROOT CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
-export CCACHE_DEPEND=1
+export CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_DEPEND=1
+[[ $ROOT == *\ * ]] || export CCACHE_BASEDIR=$ROOT # in those lists it overlooks a folder with a blank
 export HOME=${HOME:-~}
 # What a shell sets for other builds would break this one, and so would a conda's tools.
 export PATH=/usr/bin:/bin:$PATH
@@ -88,6 +88,12 @@ build() (
     fi
     mkdir -p "$folder"
     export TMPDIR=$folder # music takes more room than some have in /tmp
+    # A checkout that was moved or copied would go on building where it was.
+    [[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) -ef $ROOT ]] ||
+        rm -f "$folder/CMakeCache.txt" "$folder/build.ninja"
+    # A program that a power cut has left empty would count as built, and what is dated into the future never.
+    find "$folder" -maxdepth 1 -type f -empty -delete
+    find "$ROOT" -name .git -prune -o -type f -newermt now -exec touch {} \;
     if [[ ! -f $folder/build.ninja ]]; then
         say "Setting up build/$flavour"
         cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING -DFLAVOUR="$flavour" \
