@@ -73,6 +73,7 @@ void WriteFile(const Path& path, std::string_view bytes) {
 
 void ReplaceFileSafely(const Path& path, std::string_view bytes) {
     const Path fresh = path.string() + ".new";
+    std::filesystem::remove(fresh); // a link there, in a folder from somebody else, would lead the bytes anywhere
     Write(fresh, bytes, true);
     std::filesystem::rename(fresh, path);
 

@@ -43,7 +43,7 @@ void LogFile::Open(const Path& folder) {
     try {
         std::filesystem::create_directories(folder);
         for (int age = k_KeptStarts - 1; age > 0; --age)
-            if (std::filesystem::exists(NameOf(folder, age - 1)))
+            if (exists(symlink_status(NameOf(folder, age - 1)))) // a link as well, or the log would follow it
                 std::filesystem::rename(NameOf(folder, age - 1), NameOf(folder, age));
         s_Log = std::make_unique<OpenLog>(NameOf(folder, 0));
     } catch (const std::system_error& error) {

@@ -1,4 +1,5 @@
 #include "engine/platform/Prefs.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/KilledProcess.h"
 #include "tests/support/TestGame.h"
 
@@ -49,6 +50,22 @@ TEST(Prefs, AStoreThatCanNotBeReadIsLeftAlone) {
     EXPECT_TRUE(std::filesystem::is_symlink(file));
 }
 
+TEST(Prefs, NoLinkInAFolderFromAStrangerLeadsAFileElsewhere) {
+    TestGame game;
+    game.Stop();
+    const TemporaryFolder home;
+    const Path mine = home.path / "mine", missing = home.path / "missing";
+    WriteFile(mine, "kept");
+    std::filesystem::create_symlink(mine, Prefs::File() += ".new");
+    std::filesystem::remove(game.data.path / "Log.txt");
+    std::filesystem::create_symlink(missing, game.data.path / "Log.txt");
+    game.Restart();
+    Prefs::SetInt("a", 1);
+    EXPECT_TRUE(Prefs::Flush());
+    EXPECT_EQ(ReadFile(mine), "kept");
+    EXPECT_FALSE(std::filesystem::exists(missing));
+}
+
 TEST(Prefs, ASecondGameTakesTheFolderOverOnceTheFirstHasLeftItAsItWas) {
     for (const bool isChanged : {false, true}) {
         const TemporaryFolder folder;
@@ -81,13 +98,13 @@ TEST(Prefs, ASecondGameTakesTheFolderOverOnceTheFirstHasLeftItAsItWas) {
 
 TEST(Prefs, AFailedFlushSaysWhyAndIsTriedAgain) {
     TestGame game;
-    const Path folder = game.data.path, fresh = Prefs::File() += ".new";
+    const Path folder = game.data.path;
+    std::optional<FullDisk> full;
     const struct {
         Trouble trouble;
         std::function<void()> begin, end;
     } faults[] = {
-        {Trouble::DiskFull, [&] { std::filesystem::create_symlink("/dev/full", fresh); },
-         [&] { std::filesystem::remove(fresh); }},
+        {Trouble::DiskFull, [&] { full.emplace(); }, [&] { full.reset(); }},
         {Trouble::Unreachable,
          [&] {
              std::filesystem::remove_all(folder);

@@ -14,6 +14,7 @@
 #include "game/session/GameProgressController.h"
 #include "game/session/StoryMode.h"
 #include "game/session/points/ScrapMachineController.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TestPoints.h"
 
 namespace test {
@@ -404,8 +405,7 @@ TEST(PointChain, QuillsPageIsHandedOverAndAnExchangeOfNothingSavesNothing) {
 
 TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlagOnlyForThat) {
     TestPoints game;
-    const Path fresh = Prefs::File() += ".new";
-    std::filesystem::create_symlink("/dev/full", fresh);
+    std::optional<FullDisk> full(std::in_place);
     for (const bool isDiskFull : {true, false}) {
         Console::Run("Place Road 200");
         Console::Run("follow Road 70");
@@ -414,7 +414,7 @@ TEST(PointChain, ACheckpointSavesOnceAtAnySpeedAndHoistsItsFlagOnlyForThat) {
         EXPECT_EQ(game.log.Take("is not saved"), isDiskFull);
         EXPECT_EQ(World::FindObject("Places/Checkpoint_Village")->Get<Animator>()->CurrentState() == "High",
                   !isDiskFull);
-        std::filesystem::remove(fresh);
+        full.reset();
     }
 }
 

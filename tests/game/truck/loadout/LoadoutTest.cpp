@@ -1,6 +1,7 @@
 #include "game/foundation/GeneralMediator.h"
 #include "game/progression/ContentManager.h"
 #include "game/truck/loadout/PlayerDataLoader.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TestYard.h"
 
 namespace test {
@@ -171,13 +172,11 @@ TEST(Wallet, ThatIsMissingFromTheRecordIsThatOfANewGame) {
 
 TEST(Wallet, ReportsNoSuccessWhenTheStoreCanNotBeWritten) {
     TestYard yard;
-    const Path obstacle = Prefs::File() += ".new";
-    std::filesystem::create_directory(obstacle);
     yard.log.Take("saved successfully");
+    const FullDisk full;
     yard.setup->GainMoney(1);
     EXPECT_EQ(yard.log.Take("is not saved"), 1);
     EXPECT_EQ(yard.log.Take("saved successfully"), 0);
-    std::filesystem::remove(obstacle);
 }
 
 TEST(Wallet, IsOneForAllCopiesOfTheTruck) {

@@ -4,6 +4,7 @@
 #include "game/localisation/TranslationManager.h"
 #include "game/ui/layers/UIBrightnessSetupControl.h"
 #include "game/ui/popups/PopupManager.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TestInterface.h"
 
 namespace test {
@@ -20,28 +21,28 @@ TEST(SaveTrouble, IsToldOnTheTitleAndOnceMoreWhenASaveFailsOnTheRoad) {
         SaveSlot::SavePrefs();
         game.Seconds(1);
     };
-    const Path fresh = Prefs::File() += ".new";
+    std::optional<FullDisk> full;
     for (int fault = 0; fault < 2; ++fault) {
         save();
         EXPECT_FALSE(isTold());
-        std::filesystem::create_symlink("/dev/full", fresh);
+        full.emplace();
         save();
         EXPECT_TRUE(isTold() && game.CanDrive());
         game.Seconds(3);
         save();
         EXPECT_FALSE(isTold());
-        std::filesystem::remove(fresh);
+        full.reset();
     }
 
     for (const bool isFullBefore : {false, true}) {
-        std::filesystem::remove(fresh);
+        full.reset();
         if (isFullBefore)
-            std::filesystem::create_symlink("/dev/full", fresh);
+            full.emplace();
         Scenes::Load("Menu");
         game.Seconds(2);
         EXPECT_EQ(isTold("SAVING_TROUBLE_DISK_FULL"), isFullBefore);
         if (!isFullBefore) {
-            std::filesystem::create_symlink("/dev/full", fresh);
+            full.emplace();
             save();
         }
         EXPECT_TRUE(isTold("SAVING_TROUBLE_DISK_FULL"));
