@@ -89,13 +89,21 @@ void SetAsideIfDamaged() {
     Log::Error("The preference store is damaged ({}); it is kept as {}", std::exchange(s_State.damage, ""), aside);
 }
 
+// A pipe or a device, in a folder from somebody else, might never end.
+std::optional<std::string> ReadStore() {
+    const auto status = std::filesystem::status(s_State.file);
+    if (exists(status) && !is_regular_file(status))
+        throw std::runtime_error(s_State.file.string() + " is no ordinary file");
+    return ReadFileIfPresent(s_State.file);
+}
+
 // Makes sure that nobody else's changes are written over.
 void ClaimFolder() {
     if (s_State.lock && s_State.lock->IsOn(s_State.folder))
         return;
     s_State.lock.reset();
     auto lock = std::make_unique<FolderLock>(s_State.folder);
-    const std::optional<std::string> present = ReadFileIfPresent(s_State.file);
+    const std::optional<std::string> present = ReadStore();
     if (present && !s_State.known)
         throw std::runtime_error("the file couldn't be read when the game began");
     if (present && s_State.known != HashOf(*present))
@@ -203,7 +211,7 @@ void Prefs::Open(const Path& folder) {
         Report(failure);
     }
     try {
-        const std::optional<std::string> present = ReadFileIfPresent(s_State.file);
+        const std::optional<std::string> present = ReadStore();
         s_State.known = HashOf(present.value_or(""));
         if (present)
             Read(*present);

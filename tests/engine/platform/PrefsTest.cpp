@@ -3,6 +3,8 @@
 #include "tests/support/KilledProcess.h"
 #include "tests/support/TestGame.h"
 
+#include <sys/stat.h>
+
 namespace test {
 
 using Trouble = Prefs::Trouble;
@@ -40,14 +42,20 @@ TEST(Prefs, ADamagedStoreIsReportedAndKeptAside) {
 TEST(Prefs, AStoreThatCanNotBeReadIsLeftAlone) {
     TestGame game;
     const Path file = Prefs::File();
-    game.Stop();
-    std::filesystem::remove(file);
-    std::filesystem::create_symlink(file, file); // fails for root too
-    game.Restart();
-    EXPECT_THAT(game.log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("symbolic links")));
-    Prefs::SetInt("a", 1);
-    EXPECT_FALSE(Prefs::Flush());
-    EXPECT_TRUE(std::filesystem::is_symlink(file));
+    const std::pair<std::function<void()>, std::string> cases[] = {
+        {[&] { std::filesystem::create_symlink(file, file); }, "symbolic links"}, // fails for root too
+        {[&] { ::mkfifo(file.c_str(), 0600); }, "no ordinary file"},
+        {[&] { std::filesystem::create_symlink("/dev/zero", file); }, "no ordinary file"}};
+    for (const auto& [put, problem] : cases) {
+        game.Stop();
+        std::filesystem::remove(file);
+        put();
+        game.Restart();
+        EXPECT_THAT(game.log.TakeErrors(), testing::ElementsAre(testing::HasSubstr(problem)));
+        Prefs::SetInt("a", 1);
+        EXPECT_FALSE(Prefs::Flush());
+        EXPECT_FALSE(std::filesystem::is_regular_file(symlink_status(file)));
+    }
 }
 
 TEST(Prefs, NoLinkInAFolderFromAStrangerLeadsAFileElsewhere) {
