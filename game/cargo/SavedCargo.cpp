@@ -5,6 +5,7 @@ namespace game {
 namespace {
 
 constexpr float k_Farthest = 1e5f;       // metres or cells; beyond it a number is no place
+constexpr int k_MostCommas = 50;         // in the text of a package; a sound one has 20
 constexpr Vec3 k_AboveAnyBed{0, 100, 0}; // loading finds it outside the trunk, and repacks
 
 void ForgetPose(PackageData& package) {
@@ -24,6 +25,10 @@ bool HasPose(const PackageData& package) {
 
 // The text begins with the package's brace, and may end anywhere. It is cut back member by member until it reads.
 std::shared_ptr<PackageData> SalvagePackage(std::string_view text) {
+    size_t farthest = 0; // or an absurd text would take hours
+    for (int comma = 0; comma < k_MostCommas && farthest != std::string_view::npos; ++comma)
+        farthest = text.find(',', farthest + 1);
+    text = text.substr(0, farthest);
     for (size_t end = text.size(); end != std::string_view::npos; end = text.rfind(',', end - 1)) {
         const std::string_view members = text.substr(0, end);
         if (members.find("\"Health\"") == std::string_view::npos)

@@ -164,6 +164,7 @@ TEST_F(PackageBodies, WhatCanBeReadOfADamagedRecordRides) {
     } cases[] = {
         {whole.substr(0, whole.size() - 1), 3},
         {whole.substr(0, whole.rfind("RealPosition") + 18), 3},
+        {whole.substr(0, whole.rfind("RealPosition")) + "\":[" + ReplaceAll(std::string(300'000, ' '), " ", "0,"), 3},
         {whole.substr(0, whole.rfind("Health")), 2},
         {replaced(R"("RealPosition":{"x":)", "NaN"), 3},
         {replaced(R"("RealPosition":{"x":)", R"("left")"), 3},
