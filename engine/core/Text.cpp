@@ -155,7 +155,8 @@ void ToCodePoints(std::string_view utf8, std::u32string& codePoints) {
         char32_t point = missing ? lead & (0x3f >> missing) : lead < 0x80 ? lead : k_Replacement;
         for (; missing > 0 && i < utf8.size() && (utf8[i] & 0xc0) == 0x80; --missing)
             point = point << 6 | (utf8[i++] & 0x3f);
-        codePoints += missing ? k_Replacement : point;
+        const bool isLetter = point < 0xd800 || (point > 0xdfff && point <= 0x10ffff); // no half of a UTF-16 pair
+        codePoints += missing || !isLetter ? k_Replacement : point;
     }
 }
 

@@ -23,6 +23,7 @@ TEST(Text, ConvertsUtf8AndReplacesWhatIsBroken) {
     EXPECT_EQ(ToCodePoints("a\xe6\x97"
                            "b\x80"),
               U"a\ufffdb\ufffd");
+    EXPECT_EQ(ToCodePoints("\xed\xa0\x80 \xf4\x90\x80\x80"), U"\ufffd \ufffd") << "which no JSON file may hold";
 }
 
 } // namespace engine
