@@ -389,7 +389,7 @@ void AudioManager::UpdateAudioMixers() {
     MasterSFXVolume = SFXVolumePrefs();
     MasterDialogueVolume = DialogueVolumePrefs();
     if (MasterMixer)
-        MasterMixer->SetParameter("MasterVolume", ToDecibels(MasterVolume));
+        MasterMixer->SetParameter("MasterVolume", ToFader(MasterVolume));
     ApplyVolumes();
 }
 
