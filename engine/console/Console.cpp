@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/platform/FileNames.h"
 
 #include <algorithm>
 #include <map>
@@ -137,9 +138,12 @@ int Console::FailureCount() {
 }
 
 std::optional<std::filesystem::path> Console::OutputFile(std::string_view name) {
+    const std::filesystem::path inside = (s_OutputSubfolder / name).lexically_normal();
+    if (!StaysInside(inside)) // a drive file may come from anybody
+        throw CommandError(Format("\"{}\" lies outside the output folder", inside.native()));
     if (!s_OutputFolder)
         return std::nullopt;
-    const std::filesystem::path file = std::filesystem::absolute(*s_OutputFolder / s_OutputSubfolder / name);
+    const std::filesystem::path file = std::filesystem::absolute(*s_OutputFolder / inside);
     std::filesystem::create_directories(file.parent_path());
     return file;
 }

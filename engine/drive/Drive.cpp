@@ -3,6 +3,7 @@
 #include "engine/Application.h"
 #include "engine/console/Console.h"
 #include "engine/core/Clock.h"
+#include "engine/platform/FileNames.h"
 #include "engine/platform/Folders.h"
 
 namespace engine {
@@ -25,7 +26,7 @@ CONSOLE_COMMAND("allow", "TEXT...", "Errors in the log that contain the text fai
 
 CONSOLE_COMMAND("again", "[OPTIONS...]",
                 "Quits and starts anew in this process, with the same data. Times begin at 0 again; the options stay. "
-                "Folders for --data and --cloud are counted from the first start's data folder.") {
+                "Its folders lie within the first start's data folder.") {
     Drive::StartAgain(line.From(0));
 }
 
@@ -62,12 +63,18 @@ void Drive::StartAgain(std::span<const std::string> options) {
     std::vector<const char*> arguments;
     for (const std::string& word : options)
         arguments.push_back(word.c_str());
+    const Options given = Options::Parse(arguments);
     Options& next = s_Playing->m_Options;
     next.Amend(arguments);
-    // A drive file knows no folders of the machine that plays it.
-    for (Path* folder : {&next.dataFolder, &next.cloudFolder})
-        if (!folder->empty() && std::ranges::count(options, folder->string()) > 0)
-            *folder = s_Playing->m_FirstDataFolder / *folder;
+    // A drive file may come from anybody, and knows no folders of the machine that plays it.
+    for (const auto folder : {&Options::dataFolder, &Options::cloudFolder, &Options::inputMappingFolder}) {
+        const Path& name = given.*folder;
+        if (name.empty())
+            continue;
+        if (!StaysInside((name / "file").lexically_normal()))
+            throw CommandError(Format("\"{}\" lies outside the first start's data folder", name.native()));
+        next.*folder = s_Playing->m_FirstDataFolder / name;
+    }
     s_Playing->m_StartsAgain = true;
     Application::Quit();
 }

@@ -170,6 +170,9 @@ TEST_F(DriveTest, AFailingLineNamesItselfAndEndsTheRun) {
         {"press Jump", "write A/Jump or B/Jump"},
         {"press mouse A/Jump", "bound to nothing"},
         {"scene Nowhere", "The scenes are"},
+        {"picture ../a.png", "outside the output folder"},
+        {"again --data home/../..", "outside the first start's data folder"},
+        {"again --input-mapping /", "outside the first start's data folder"},
     };
     for (const auto& [line, reason] : cases) {
         const std::string start = "0 call Readout.Make A\n0 call Readout.Make B\n0 ";
