@@ -44,6 +44,7 @@ class AudioManager final : public Component {
     static void CutsceneTransition(bool isFadeIn);
     static void CutsceneEndTransition() { UpdateTransitionVolumes(1); }
     static void UpdateTransitionVolumes(float transitionPercentage);
+    static float TransitionVolume() { return s_Instance ? s_Instance->m_TransitionMusicScale : 1; }
     static void UISceneTransition(bool isFadeIn, float time);
     static void UpdateWorldTransitionVolume(float transitionPercentage);
 

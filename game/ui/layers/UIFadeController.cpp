@@ -72,7 +72,9 @@ void UIFadeController::FadeIn(float transitionTime, Delegate<void()> onFadeCompl
     };
     Tween& fade = RestartFade();
     fade.To(m_FadeCanvasGroup->alpha, 1, transitionTime).Call(onBlack);
-    fade.OnUpdate([&fade, covered] { AudioManager::UpdateTransitionVolumes((1 - covered) * (1 - fade.Progress())); });
+    // From what is heard now: a kill has silenced all, and a cover that is there already some.
+    const float heard = AudioManager::TransitionVolume();
+    fade.OnUpdate([&fade, heard] { AudioManager::UpdateTransitionVolumes(heard * (1 - fade.Progress())); });
     fade.OnComplete(AudioManager::ClearMusicObject);
 }
 

@@ -2,7 +2,10 @@
 #include "engine/canvas/Rectangle.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/camera/Camera.h"
+#include "engine/scene/Assets.h"
+#include "engine/sound/SoundMixer.h"
 #include "game/foundation/GeneralMediator.h"
+#include "game/session/CommonObjectReferences.h"
 #include "game/session/QuorinSceneManager.h"
 #include "game/truck/camera/CameraZoom.h"
 #include "game/ui/UIManager.h"
@@ -62,6 +65,20 @@ TEST(Fade, OnceItCoversASceneThatIsLeftNothingClearsIt) {
     game.Seconds(0.6f);
     EXPECT_TRUE(hasLeft);
     EXPECT_TRUE(UIManager::IsFadeOpaque());
+}
+
+TEST(Fade, KeepsTheSilenceOfAKill) {
+    TestGame game("AmberValley");
+    game.Seconds(2);
+    const auto volume = [] { return Assets::Load<SoundMixer>("Sound/GameMixer")->Parameter("WorldVolume").value(); };
+    ASSERT_EQ(volume(), 0);
+    CommonObjectReferences::ActiveInstance()->StartKillProcedure(KillReason::Fall);
+    game.Seconds(0.5f);
+    QuorinSceneManager::LeaveScene([] {});
+    for (int frame = 0; frame < 30; ++frame) {
+        game.Frames(1);
+        ASSERT_EQ(volume(), k_SilentDecibels);
+    }
 }
 
 TEST(Letterbox, KeepsCamerasAndCanvasesBetweenSixteenByTenAndSixteenByNine) {
