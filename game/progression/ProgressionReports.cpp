@@ -78,7 +78,7 @@ bool ProgressionLogic::IsLiveCargoOfActiveMission(const std::string& sourceMissi
     return m_ActiveMission && m_ActiveMission->Config()->MissionId == sourceMissionId && !Turn::IsRunEnding();
 }
 
-// Also in story mode: the mission can't be finished any more.
+// Story mode needs no check here, for nothing breaks in it.
 void ProgressionLogic::ReportMissionPackageDestroyed(const std::string& sourceMissionId) {
     ShowOnce(m_CargoPopupShown, IsLiveCargoOfActiveMission(sourceMissionId), &Panel::ShowMissionCargoDestroyedPopup);
 }
