@@ -7,6 +7,7 @@
 #include "game/screens/journal/missions/UIJournal_Extended_MissionSummary.h"
 #include "game/screens/journal/missions/UIJournal_Extended_SelectionButton.h"
 #include "game/screens/journal/missions/UIJournal_MissionRow.h"
+#include "game/ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -72,7 +73,8 @@ void UIJournal_MissionSummaryView::ExecuteFunctionalButton(UIJournal_Extended_Se
             if (!onReplayed)
                 return;
             onReplayed();
-            ProgressionLogic::TeleportToFirstStep(*mission);
+            // After the messages that this has called up, which would go with the scene.
+            PopupManager::RunAfterPopups([mission] { ProgressionLogic::TeleportToFirstStep(*mission); });
         });
 }
 

@@ -222,6 +222,25 @@ TEST(PointChain, AReplayPaysAgainAndReturnsToWhereItWasAskedFor) {
     EXPECT_EQ(PlayerCar::ActiveSetup()->MoneyValue(), 240);
 }
 
+TEST(PointChain, AReplayFromTheSummaryWaitsForTheNews) {
+    TestPoints game;
+    game.Reveal("MISSION_01-002");
+    StoryWalker::Take("Contractor_Moss");
+    StoryWalker::Take("Ford");
+    game.Take("Garage_Amber");
+    game.SkipTalk();
+    game.AnswerJournal("MenuInput/SpecialAction");
+    EXPECT_TRUE(game.RunUntil(PopupManager::IsShowing));
+    game.Seconds(3);
+    EXPECT_EQ(game.TextOf("Default/Content/Plate/Message"), "Now in the garage - Soft Springs!");
+    game.AnswerPopup();
+    game.SkipTalk();
+    game.Pack();
+    game.AwaitDriving();
+    EXPECT_EQ(game.ActiveMissionId(), "MISSION_01-002");
+    EXPECT_NEAR(game.TruckPosition().z, OnScenePOI::Find("Contractor_Moss")->GetObject().Position().z, 5);
+}
+
 TEST(PointChain, AReplayNeitherStartsNorEndsWhenPackingIsGivenUp) {
     TestPoints game;
     StoryWalker::Take("POI_Teresa");
