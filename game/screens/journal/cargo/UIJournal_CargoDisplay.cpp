@@ -57,7 +57,7 @@ void Write(Ref<TranslatedText> line, const std::string& key, std::string figures
 void UIJournal_CargoDisplay::GenerateCargo(const std::string& missionId, bool arePackagesInstantiated,
                                            bool isCommission) {
     const Ref<MissionKeeper> keeper = ContentManager::ProgressionLogic()->GetMission(missionId);
-    if (keeper && arePackagesInstantiated)
+    if (keeper && arePackagesInstantiated && keeper->HasBegun())
         GenerateRunningMission(*keeper);
     else if (keeper)
         GenerateOtherMission(*keeper, isCommission);

@@ -255,6 +255,19 @@ TEST(PointChain, AReplayNeitherStartsNorEndsWhenPackingIsGivenUp) {
     EXPECT_THAT(StoryWalker::Offers(), testing::HasSubstr("POI_Teresa: MISSION_01-001/0"));
     game.Seconds(1);
     EXPECT_EQ(game.Logic().ActiveMission()->Log().ElapsedMissionTime(), 0);
+
+    game.Open(UIJournalViewType::Missions);
+    EXPECT_EQ(game.TextOf("MissionsPage/Sheet/Figures/Volume"), "Volume 3");
+    EXPECT_FALSE(game.IsShown("MissionsPage/Sheet/Slots/Slot1/Filled/Fate/Delivered"));
+    game.Press("MenuInput/BackToGame");
+    game.AwaitDriving();
+    game.Take("POI_Teresa");
+    game.AwaitOpen();
+    EXPECT_EQ(game.TextOf("OfferPage/Sheet/Figures/Volume"), "Volume 3");
+    game.AnswerJournal();
+    game.SkipTalk();
+    game.CancelPacking();
+    game.AwaitDriving();
     game.Logic().AbortActiveMissionAndReturn();
     game.Seconds(2);
     EXPECT_NEAR(game.TruckPosition().z, 243, 1);
