@@ -77,16 +77,16 @@ build() (
     shift
     [[ $ROOT != *[]\[\'\"\`\$\&\;\|\^\#*?\<\>\\]* ]] ||
         fail "The build's tools trip over a character in $ROOT. Letters, digits, blanks and .,+-_=()~%@! are safe."
-    take_turn "$ROOT/tools/build.sh" "./play or ./check to build"
-    install_packages
+    mkdir -p "$folder" 2>/dev/null || true
     while [[ ! -e $place ]]; do place=${place%/*}; done
+    take_turn "$place" "./play or ./check to build"
+    install_packages
     if [[ ! -w $place ]]; then
         # Called by its whole path the build file is no target, and asking what is left to build writes nothing.
         [[ $(ninja -C "$folder" -n -f "$folder/build.ninja" "$@" 2>&1) == *"no work to do." ]] && return
         fail "The game has to be built first, and $place belongs to $(stat -c %U "$place")." \
             "Ask whoever that is to run ./play there, or make a checkout of your own."
     fi
-    mkdir -p "$folder"
     export TMPDIR=$folder # music takes more room than some have in /tmp
     # A checkout that was moved or copied would go on building where it was.
     [[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) -ef $ROOT ]] ||

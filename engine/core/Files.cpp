@@ -88,7 +88,7 @@ std::vector<Path> FilesBelow(const Path& folder) {
     std::error_code missing;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, missing))
         if (const std::string name = entry.path().filename();
-            entry.is_regular_file() && !name.starts_with('.') && !name.ends_with('~'))
+            entry.is_regular_file() && !name.starts_with('.') && !name.starts_with('#') && !name.ends_with('~'))
             files.push_back(entry.path());
     std::ranges::sort(files);
     return files;

@@ -22,7 +22,8 @@ void WriteFile(const Path& path, std::string_view bytes);
 // Whenever the process or the machine dies, the path holds either the old or the new bytes.
 void ReplaceFileSafely(const Path& path, std::string_view bytes);
 
-// All files below a folder, sorted, but for hidden ones and editors' backups ("Truck.json~"). None if it doesn't exist.
+// All files below a folder, sorted, but for hidden ones and editors' copies ("Truck.json~", "#Truck.json#"). None if it
+// doesn't exist.
 std::vector<Path> FilesBelow(const Path& folder);
 
 struct FolderInUse : std::runtime_error {

@@ -118,7 +118,7 @@ std::string TryToOpen(const std::string& title, bool forcesEgl) {
     // Where SDL 2 is a layer on SDL 3, the window's size would else count the pixels of a fine Wayland screen.
     SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        ::unsetenv("SDL_VIDEODRIVER"); // set for other games, "wayland" may not fit this desktop
+        SDL_setenv("SDL_VIDEODRIVER", "", 1); // set for other games, "wayland" may not fit this desktop
         SDL_InitSubSystem(SDL_INIT_VIDEO);
     }
     if (!SDL_WasInit(SDL_INIT_VIDEO) || IsUnseenByAccident())

@@ -11,7 +11,7 @@ class TranslatedText;
 class UIJournal_CargoDisplay final : public Component {
     DESCRIBED(UIJournal_CargoDisplay)
 
-    // A mission's packages: as they are now if it is running, else as it hands them out.
+    // A mission's packages: as they are now if it has begun, else as it hands them out.
     void GenerateCargo(const std::string& missionId, bool arePackagesInstantiated, bool isCommission);
     // As they were delivered.
     void GenerateCargo(const MissionKeeper& missionKeeper);
