@@ -49,12 +49,13 @@ install_packages() {
         as_root=(sudo)
     fi
     as_root+=(env DEBIAN_FRONTEND=noninteractive)
+    local install=("${as_root[@]}" apt-get install -q -y --no-install-recommends --no-remove)
     say "Installing ${missing[*]} (a few minutes, once)"
     "${as_root[@]}" apt-get update -q || say "The package lists could not all be updated; trying with what is there"
     # An installation that was cut off holds up every other until it is finished.
     "${as_root[@]}" dpkg --configure -a || true
-    "${as_root[@]}" apt-get install -q -y --no-install-recommends --fix-broken --no-remove || true
-    "${as_root[@]}" apt-get install -q -y --no-install-recommends "${missing[@]}" ||
+    "${install[@]}" --fix-broken || true
+    "${install[@]}" "${missing[@]}" ||
         fail "The packages could not be installed. $advice"
 }
 
@@ -91,9 +92,11 @@ build() (
     # A checkout that was moved or copied would go on building where it was.
     [[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) -ef $ROOT ]] ||
         rm -f "$folder/CMakeCache.txt" "$folder/build.ninja"
-    # A program that a power cut has left empty would count as built, and what is dated into the future never.
-    find "$folder" -maxdepth 1 -type f -empty -delete
-    find "$ROOT" -name .git -prune -o -type f -newermt now -exec touch {} \;
+    # A program that a power cut has left empty would count as built, and a date in the future as newer than any change.
+    find "$folder" -maxdepth 1 -type f -perm /1 -empty -delete
+    if [[ $(find "$ROOT" -name .git -prune -o -type f -newermt '1 minute' -print -exec touch {} +) ]]; then
+        rm -f "$ROOT"/build/*/.ninja_log # it holds those dates too
+    fi
     if [[ ! -f $folder/build.ninja ]]; then
         say "Setting up build/$flavour"
         cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING -DFLAVOUR="$flavour" \
