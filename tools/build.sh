@@ -55,8 +55,7 @@ install_packages() {
     # An installation that was cut off holds up every other until it is finished.
     "${as_root[@]}" dpkg --configure -a || true
     "${install[@]}" --fix-broken || true
-    "${install[@]}" "${missing[@]}" ||
-        fail "The packages could not be installed. $advice"
+    "${install[@]}" "${missing[@]}" || fail "The packages could not be installed. $advice"
 }
 
 # Passes on what the build says, on a terminal its progress in one line, and nothing if there was nothing to do.
