@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 
 #include <map>
+#include <set>
 
 namespace engine {
 
@@ -17,7 +18,7 @@ struct State {
     std::map<std::string, Value, std::less<>> values;
     bool isDirty = false;
     std::unique_ptr<FolderLock> lock; // the right to write
-    std::optional<size_t> known;      // a hash of the file as this game left or found it; none if it can't be read
+    std::set<size_t> known;           // hashes of the file as this game found it and left it; none if it can't be read
     std::string damage;               // of a file that has yet to be set aside
     bool wasDamaged = false;          // and now lies aside
     Prefs::Trouble trouble = Prefs::Trouble::None;
@@ -97,20 +98,30 @@ std::optional<std::string> ReadStore() {
     return ReadFileIfPresent(s_State.file);
 }
 
-// Makes sure that nobody else's changes are written over.
-void ClaimFolder() {
-    if (s_State.lock && s_State.lock->IsOn(s_State.folder))
-        return;
-    s_State.lock.reset();
-    auto lock = std::make_unique<FolderLock>(s_State.folder);
-    const std::optional<std::string> present = ReadStore();
-    if (present && !s_State.known)
+// Makes sure that nobody else's changes are written over, and returns what is there. What keeps a folder alike on two
+// computers takes no lock.
+std::optional<std::string> ClaimFolder() {
+    std::unique_ptr<FolderLock> lock = std::move(s_State.lock);
+    if (!lock || !lock->IsOn(s_State.folder)) {
+        lock.reset();
+        lock = std::make_unique<FolderLock>(s_State.folder);
+    }
+    std::optional<std::string> present = ReadStore();
+    if (present && s_State.known.empty())
         throw std::runtime_error("the file couldn't be read when the game began");
-    if (present && s_State.known != HashOf(*present))
+    if (present && !s_State.known.contains(HashOf(*present)))
         throw SavedElsewhere("another game has saved in " + s_State.folder.string());
     if (present)
         SetAsideIfDamaged();
     s_State.lock = std::move(lock);
+    return present;
+}
+
+// For a file that holds the bytes already: of two computers' saves the one with the newer date wins.
+void TryToWriteBeside(std::string_view bytes) {
+    const Path trial = s_State.file.string() + ".trial";
+    ReplaceFileSafely(trial, bytes);
+    std::filesystem::remove(trial);
 }
 
 void Read(std::string_view text) try {
@@ -173,9 +184,12 @@ bool Prefs::Flush() {
             Format("{}: {{\"{}\": {}}}", Json(key).Dump(), k_TypeNames[value.index()], ToJsonValue(value).Dump()));
     const std::string bytes = "{\n" + Join(lines, ",\n") + "\n}\n";
     try {
-        ClaimFolder();
-        ReplaceFileSafely(s_State.file, bytes);
-        s_State.known = HashOf(bytes);
+        const std::optional<std::string> present = ClaimFolder();
+        s_State.known.insert(HashOf(bytes));
+        if (present == bytes)
+            TryToWriteBeside(bytes);
+        else
+            ReplaceFileSafely(s_State.file, bytes);
         s_State.isDirty = false;
         s_State.trouble = Trouble::None;
         s_State.reported.clear();
@@ -212,7 +226,7 @@ void Prefs::Open(const Path& folder) {
     }
     try {
         const std::optional<std::string> present = ReadStore();
-        s_State.known = HashOf(present.value_or(""));
+        s_State.known = {HashOf(present.value_or(""))};
         if (present)
             Read(*present);
         if (s_State.lock)

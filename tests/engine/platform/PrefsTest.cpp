@@ -104,6 +104,24 @@ TEST(Prefs, ASecondGameTakesTheFolderOverOnceTheFirstHasLeftItAsItWas) {
     }
 }
 
+TEST(Prefs, ASynchronisedFolderKeepsTheSaveOfTheOtherComputer) {
+    TestGame game;
+    Prefs::SetInt("a", 1);
+    ASSERT_TRUE(Prefs::Flush());
+    const auto yesterday = std::filesystem::file_time_type::clock::now() - std::chrono::hours(24);
+    std::filesystem::last_write_time(Prefs::File(), yesterday);
+    EXPECT_EQ(Prefs::TryToSave(), Trouble::None);
+    EXPECT_EQ(std::filesystem::last_write_time(Prefs::File()), yesterday);
+
+    WriteFile(Prefs::File(), R"({"a": {"int": 2}})");
+    Prefs::SetInt("a", 3);
+    EXPECT_FALSE(Prefs::Flush());
+    EXPECT_EQ(Prefs::TakeTrouble(), Trouble::ChangedElsewhere);
+    EXPECT_EQ(game.log.Take("another game has saved"), 1);
+    game.Restart();
+    EXPECT_EQ(Prefs::GetInt("a"), 2);
+}
+
 TEST(Prefs, AFailedFlushSaysWhyAndIsTriedAgain) {
     TestGame game;
     const Path folder = game.data.path;
