@@ -105,19 +105,28 @@ Routine FlipOverModule::FlipOverGradually() {
     const Ref<RigidBody> body = before.body;
     const Quat from = body->Rotation(), to = UprightRotation();
     const float duration = flipOverDuration;
+    const auto rotationAt = [&](float time) { return Slerp(from, to, duration > 0 ? time / duration : 1); };
+    // What touches the truck must feel the turn: else the load is left behind and slips through the bed, and the
+    // contacts wind up a spin that isn't seen until it throws the truck.
+    const Quat turn = rotationAt(Clock::StepLength()) * Inverse(from);
+    const Vec3 spin = Vec3(turn.x, turn.y, turn.z) * 2.0f / Clock::StepLength();
+
     // Whoever is driven into is let go: held as it is, the truck would be carried along, not knocked away.
-    auto isDrivenInto = [&body, place = body->Position(),
+    auto isDrivenInto = [&body, &spin, place = body->Position(),
                          stride = Length(body->Velocity()) * Clock::StepLength()]() mutable {
         constexpr float k_Furthest = 0.2f, k_Push = 0.02f; // in a step; getting up takes less, and a slide gets slower
+        constexpr float k_Blow = 4;                        // rad/s
         const float before = std::exchange(stride, Distance(std::exchange(place, body->Position()), body->Position()));
-        return stride > std::max(before + k_Push, k_Furthest);
+        return stride > std::max(before + k_Push, k_Furthest) ||
+               Length(body->AngularVelocity()) > Length(spin) + k_Blow;
     };
 
     body->SetLinearDamping(k_Damping);
     if (holdsPosition)
         body->SetConstraints(Freeze::PositionX | Freeze::PositionZ);
     for (float time = 0; time <= duration && time < k_LongestTurn; time += Clock::StepLength()) {
-        body->TurnTo(Slerp(from, to, duration > 0 ? time / duration : 1));
+        body->TurnTo(rotationAt(time));
+        body->SetAngularVelocity(time + Clock::StepLength() <= duration ? spin : Vec3(0));
         co_await NextPhysicsStep{};
         if (isDrivenInto())
             co_return;
