@@ -30,9 +30,10 @@ public:
         std::filesystem::remove_all(m_Folder, ignored);
     }
 
-    std::string File(std::string_view name) const { return m_Folder / name; }
+    Path File(std::string_view name) const { return m_Folder / name; }
 
-    // The program's first complaint; empty if it has none. The log is in memory, for it may tell of a full disk.
+    // The program's first complaint; empty if it has none. It works inside the folder, for it prints its files' paths,
+    // and a home may be named "terrorbyte". The log is in memory, for it may tell of a full disk.
     std::string Run(std::vector<std::string> command) const {
         const int log = memfd_create("log", MFD_CLOEXEC);
         const bool hasWorked = Spawn(command, log);
@@ -45,7 +46,7 @@ public:
     }
 
 private:
-    static bool Spawn(std::vector<std::string>& command, int log) {
+    bool Spawn(std::vector<std::string>& command, int log) const {
         std::vector<char*> arguments;
         for (std::string& word : command)
             arguments.push_back(word.data());
@@ -53,6 +54,7 @@ private:
 
         posix_spawn_file_actions_t files;
         posix_spawn_file_actions_init(&files);
+        posix_spawn_file_actions_addchdir_np(&files, m_Folder.c_str());
         posix_spawn_file_actions_adddup2(&files, log, STDOUT_FILENO);
         posix_spawn_file_actions_adddup2(&files, log, STDERR_FILENO);
         pid_t process = 0;
@@ -89,19 +91,18 @@ std::string TracksOf(const std::string& voices) {
 Signal PlayScore(const Block& block, const Tape& tape) {
     const Path score = std::filesystem::absolute(tape.folder / (block.Text("file") + ".abc"));
     const Workbench bench;
-    const std::string all = bench.File("all.mid"), sound = bench.File("sound.raw");
-    const std::string part = block.Has("voices") ? bench.File("part.mid") : all;
+    const std::string all = "all.mid", sound = "sound.raw", part = block.Has("voices") ? "part.mid" : all;
 
     Refuse(score, bench.Run({"abc2midi", score, Format("{}", block.Number("tune")), "-o", all}));
     if (part != all)
         Refuse(score, bench.Run({"midicopy", "-trks", TracksOf(block.Text("voices")), all, part}));
-    WriteFile(part, Humanise(ReadFile(part).value()));
+    WriteFile(bench.File(part), Humanise(ReadFile(bench.File(part)).value()));
     // It looks for a sound device even to write a file, and would warn of a machine without one.
     Refuse(score, bench.Run({"env", "SDL_AUDIODRIVER=dummy", "fluidsynth", "-niq", "-C0", "-r",
                              Format("{}", k_SampleRate), "-o", "synth.dynamic-sample-loading=1", "-T", "raw", "-O",
                              "float", "-F", sound, SOUND_FONT, part}));
 
-    const std::string stereo = ReadFile(sound).value_or("");
+    const std::string stereo = ReadFile(bench.File(sound)).value_or("");
     Signal signal = tape.Silence();
     float frame[2];
     for (size_t i = 0; i < std::min(signal.size(), stereo.size() / sizeof frame); ++i) {
