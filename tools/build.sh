@@ -49,8 +49,10 @@ install_packages() {
         as_root=(sudo)
     fi
     as_root+=(env DEBIAN_FRONTEND=noninteractive)
-    local install=("${as_root[@]}" apt-get install -q -y --no-install-recommends --no-remove)
+    # The system's own updates, as after booting, are waited for.
+    local install=("${as_root[@]}" apt-get install -q -y --no-install-recommends --no-remove -o DPkg::Lock::Timeout=600)
     say "Installing ${missing[*]} (a few minutes, once)"
+    "${as_root[@]}" true || fail "$advice" # not allowed to: asked for a password once is enough
     "${as_root[@]}" apt-get update -q || say "The package lists could not all be updated; trying with what is there"
     # An installation that was cut off holds up every other until it is finished.
     "${as_root[@]}" dpkg --configure -a || true
@@ -87,13 +89,15 @@ build() (
         fail "The game has to be built first, and $place belongs to $(stat -c %U "$place")." \
             "Ask whoever that is to run ./play there, or make a checkout of your own."
     fi
+    mkdir -p "$folder" # says so if the disk is full
     export TMPDIR=$folder # music takes more room than some have in /tmp
-    # A checkout that was moved or copied would go on building where it was.
-    [[ $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) -ef $ROOT ]] ||
+    # A checkout that was moved or copied would go on building where it was, and a new release has another compiler.
+    setting() { sed -n "s/^$1:[A-Z]*=//p" "$folder/CMakeCache.txt" 2>/dev/null; }
+    [[ $(setting CMAKE_HOME_DIRECTORY) -ef $ROOT && $(setting CMAKE_CXX_COMPILER) -ef $(command -v "clang++$CLANG") ]] ||
         rm -f "$folder/CMakeCache.txt" "$folder/build.ninja"
     # A program that a power cut has left empty would count as built, and a date in the future as newer than any change.
-    find "$folder" -maxdepth 1 -type f -perm /1 -empty -delete
-    if [[ $(find "$ROOT" -name .git -prune -o -type f -newermt '1 minute' -print -exec touch {} +) ]]; then
+    find "$folder" -maxdepth 1 -type f -perm /100 -empty -delete
+    if [[ $(find "$ROOT" -name .git -prune -o -type f -newermt '1 minute' -writable -print -exec touch {} +) ]]; then
         rm -f "$ROOT"/build/*/.ninja_log # it holds those dates too
     fi
     if [[ ! -f $folder/build.ninja ]]; then
