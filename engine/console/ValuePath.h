@@ -6,8 +6,6 @@
 
 namespace engine {
 
-class Component;
-
 // The path makes sense, but something on its way does not exist at the moment.
 class ValueAbsent : public CommandError {
 public:

@@ -9,7 +9,6 @@
 
 namespace engine {
 class MeshRenderer;
-class RigidBody;
 class Texture;
 } // namespace engine
 

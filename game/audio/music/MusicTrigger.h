@@ -5,8 +5,6 @@
 
 namespace game {
 
-class Music;
-
 class MusicTrigger : public Component {
     DESCRIBED(MusicTrigger)
 

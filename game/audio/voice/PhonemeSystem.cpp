@@ -215,7 +215,7 @@ void PhonemeSystem::React(const std::string& name, std::u32string_view chunk) {
         PlayReaction(clip);
 }
 
-// "3" is any clip of the fourth entry; "laugh_short" is one of the entry "laugh" that has this in its name.
+// "3" is any clip of the fourth entry; "laugh_small" is one of the entry "laugh" that has this in its name.
 Ref<SoundClip> PhonemeSystem::ChooseReactionClip(const std::string& name) const {
     const std::optional<int64_t> number = ParseInteger(name);
     if (number && *number >= 0 && *number < std::ssize(Settings->ReactionSettings))

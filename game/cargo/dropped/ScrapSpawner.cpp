@@ -33,8 +33,7 @@ bool ScrapSpawner::IsScrapMachineUnlocked() {
     const auto progression = ContentManager::ProgressionLogic();
     const auto mission =
         progression ? progression->GetMission(Core::GameplaySetup::ScrapMachineUnlockMissionId()) : nullptr;
-    return mission && (mission->State() == MissionKeeperState::Complete ||
-                       mission->State() == MissionKeeperState::CompleteAndReplayed);
+    return mission && mission->WasEverCompleted();
 }
 
 void ScrapSpawner::OnFirstFrame() {

@@ -9,7 +9,6 @@
 namespace game {
 
 class MissionKeeper;
-class PlayerSetup;
 enum class MedalType;
 
 class AchievementManager final : public Component {

@@ -5,7 +5,6 @@
 
 namespace engine {
 class Animator;
-class Image;
 } // namespace engine
 
 namespace game {

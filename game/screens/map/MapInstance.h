@@ -13,7 +13,6 @@ namespace game {
 
 class ContentCollection;
 class MapSheet;
-class ProgressionLogic;
 
 class MapInstance final : public Component {
     DESCRIBED(MapInstance)

@@ -16,7 +16,7 @@ namespace game {
 
 Answer<bool> POIStateHandler::AskForCommission(Ref<MissionConfig> mission) {
     m_IsAsking = true;
-    const auto journal = UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
+    const auto journal = UIJournalPanelView::Find();
     if (!journal) {
         Log::Error("[UI] Journal could not be found!");
         return false;
@@ -99,7 +99,7 @@ Answer<bool> POIStateHandler::ShowFind(const CollectibleConfig& collectible) {
 }
 
 Answer<bool> POIStateHandler::ShowSummary(Ref<MissionConfig> mission) {
-    const auto journal = UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
+    const auto journal = UIJournalPanelView::Find();
     if (!journal)
         return true;
     const Answer<bool> isAccepted = Ask<bool>();

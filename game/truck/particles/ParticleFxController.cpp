@@ -122,13 +122,13 @@ void ParticleFxController::OnDisable() {
 }
 
 void ParticleFxController::Validate(Validation& validation) {
-    if (!GetObject().Get<ParticleSystem>())
+    if (!Get<ParticleSystem>())
         validation.Error("there is no ParticleSystem on its object");
 }
 
 ParticleSystem& ParticleFxController::Particles() {
     if (!m_ParticleSystem) {
-        m_ParticleSystem = GetObject().Get<ParticleSystem>();
+        m_ParticleSystem = Get<ParticleSystem>();
         m_BaseSize = m_ParticleSystem->startSize;
     }
     return *m_ParticleSystem;

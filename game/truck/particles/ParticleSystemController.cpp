@@ -15,13 +15,13 @@ DESCRIBE(ParticleSystemController) {
 void ParticleSystemController::OnTriggerEnter(Collider& other) {
     if (other.GetObject().Tag() != triggerTag)
         return;
-    GetObject().Get<ParticleSystem>()->rateOverDistance = rodMax;
+    Get<ParticleSystem>()->rateOverDistance = rodMax;
     m_IsInTrigger = true;
 }
 
 void ParticleSystemController::OnTriggerExit(Collider& other) {
     if (other.GetObject().Tag() == triggerTag && std::exchange(m_IsInTrigger, false))
-        GetObject().Get<ParticleSystem>()->rateOverDistance = 0;
+        Get<ParticleSystem>()->rateOverDistance = 0;
 }
 
 void ParticleSystemController::Validate(Validation& validation) {

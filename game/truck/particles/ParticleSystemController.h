@@ -3,10 +3,6 @@
 
 #include "game/Game.h"
 
-namespace engine {
-class ParticleSystem;
-}
-
 namespace game {
 
 class ParticleSystemController : public Component {

@@ -10,7 +10,6 @@ class RigidBody;
 
 namespace game {
 
-class PlayerSetup;
 class SkillPrefabController;
 class SoundManager;
 

@@ -1,5 +1,6 @@
 #include "game/truck/surface/SurfaceController.h"
 
+#include "engine/core/Lists.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
 #include "game/truck/surface/SurfaceDetector.h"
@@ -48,8 +49,7 @@ void SurfaceController::ForEachMatchingDetector(Collider& other, const Action& a
 
 void SurfaceController::ReportStay(Collider& other) {
     ForEachMatchingDetector(other, [this](SurfaceDetector& detector) {
-        if (std::ranges::count(m_ReportedDetectors, Ref(&detector)) == 0)
-            m_ReportedDetectors.push_back(&detector);
+        AddOnce(m_ReportedDetectors, &detector);
         detector.ReportStayingInSurface(*this);
     });
 }

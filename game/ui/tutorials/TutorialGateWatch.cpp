@@ -9,16 +9,12 @@
 
 namespace game {
 
-static Ref<UIJournalPanelView> Journal() {
-    return UIManager::GetMenuView<UIJournalPanelView>(UIViewType::Journal);
-}
-
 static InputType ContextOf(TutorialGate gate) {
     return gate == TutorialGate::WaitForJournal ? InputType::Gameplay : InputType::Menu;
 }
 
 bool TutorialGateWatch::IsContextActive(TutorialGate gate) {
-    const Ref<UIJournalPanelView> journal = Journal();
+    const Ref<UIJournalPanelView> journal = UIJournalPanelView::Find();
     return journal && Turn::Now() == ContextOf(gate) && !journal->IsAdditionalViewEnabled();
 }
 
@@ -27,7 +23,7 @@ bool TutorialGateWatch::IsContextLost(TutorialGate gate) {
 }
 
 bool TutorialGateWatch::IsSatisfied(TutorialGate gate) {
-    const Ref<UIJournalPanelView> journal = gate == TutorialGate::None ? nullptr : Journal();
+    const Ref<UIJournalPanelView> journal = gate == TutorialGate::None ? nullptr : UIJournalPanelView::Find();
     if (!journal)
         return false;
     return gate == TutorialGate::WaitForJournal ? journal->IsPaused()

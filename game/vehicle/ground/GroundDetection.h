@@ -12,7 +12,6 @@ namespace game {
 
 class GroundDetectionPreset;
 class SurfacePreset;
-class WheelComponent;
 class WheelInterface;
 
 struct WheelSurface {

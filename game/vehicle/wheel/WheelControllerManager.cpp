@@ -1,5 +1,6 @@
 #include "game/vehicle/wheel/WheelControllerManager.h"
 
+#include "engine/core/Lists.h"
 #include "game/vehicle/wheel/WheelInterface.h"
 
 namespace game {
@@ -10,8 +11,7 @@ DESCRIBE(WheelControllerManager) {
 }
 
 void WheelControllerManager::Register(WheelInterface& wheel) {
-    if (std::ranges::count(_wheels, Ref(&wheel)) == 0)
-        _wheels.push_back(&wheel);
+    AddOnce(_wheels, &wheel);
 }
 
 void WheelControllerManager::Deregister(WheelInterface& wheel) {

@@ -6,7 +6,6 @@
 
 namespace engine {
 class Camera;
-class Image;
 class RenderTexture;
 class SoundSource;
 } // namespace engine
