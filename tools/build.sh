@@ -33,6 +33,15 @@ take_turn() {
     flock -n "$lock" || { say "Waiting for another $2" && flock "$lock"; } || true # not every disk has locks
 }
 
+# Waits for other installations, such as the system's own after booting. apt-get waits for the first of these locks only.
+await_updates() {
+    local locks=(/var/lib/dpkg/lock* /var/lib/apt/lists/lock /var/cache/apt/archives/lock) waits=0
+    while grep -qF -f <(stat -c ':%i ' "${locks[@]}" 2>/dev/null) /proc/locks; do
+        ((waits++)) || say "Waiting for other installations to end"
+        sleep 2
+    done
+}
+
 install_packages() {
     command -v dpkg-query >/dev/null || return 0 # not Debian: the build will tell what it lacks
     local installed missing=() package as_root=()
@@ -49,10 +58,10 @@ install_packages() {
         as_root=(sudo)
     fi
     as_root+=(env DEBIAN_FRONTEND=noninteractive)
-    # The system's own updates, as after booting, are waited for.
     local install=("${as_root[@]}" apt-get install -q -y --no-install-recommends --no-remove -o DPkg::Lock::Timeout=600)
     say "Installing ${missing[*]} (a few minutes, once)"
     "${as_root[@]}" true || fail "$advice" # not allowed to: asked for a password once is enough
+    await_updates
     "${as_root[@]}" apt-get update -q || say "The package lists could not all be updated; trying with what is there"
     # An installation that was cut off holds up every other until it is finished.
     "${as_root[@]}" dpkg --configure -a || true
@@ -73,9 +82,17 @@ without_chatter() {
     printf %s "$wipe"
 }
 
+# fail_to_build FOLDER ADVICE
+fail_to_build() {
+    local room
+    room=$(df -m --output=avail "$1" | tail -1)
+    ((room >= 200)) || fail "The build failed: the disk has only $((room)) MB left. Make room for 1 GB and try again."
+    fail "$2"
+}
+
 # build FLAVOUR TARGET...: two at once would ruin each other's work.
 build() (
-    local folder=$ROOT/build/$1 flavour=$1 place=$ROOT/build/$1 steps room
+    local folder=$ROOT/build/$1 flavour=$1 place=$ROOT/build/$1 steps
     shift
     [[ $ROOT != *[]\[\'\"\`\$\&\;\|\^\#*?\<\>\\]* ]] ||
         fail "The build's tools trip over a character in $ROOT. Letters, digits, blanks and .,+-_=()~%@! are safe."
@@ -104,12 +121,11 @@ build() (
         say "Setting up build/$flavour"
         cmake -S "$ROOT" -B "$folder" -G Ninja --log-level=WARNING -DFLAVOUR="$flavour" \
             -DCMAKE_CXX_COMPILER="clang++$CLANG" >&2 ||
-            fail "The build could not be set up. Install what the lines above miss, delete build/ and try again."
+            fail_to_build "$folder" \
+                "The build could not be set up. Install what the lines above miss, delete build/ and try again."
         steps=$(ninja -C "$folder" -n -f "$folder/build.ninja" "$@" | grep -c '^\[' || true) # a core does one in a second
         say "Building for the first time takes about $((1 + steps / 60 / $(nproc))) min on this machine"
     fi
     ninja -C "$folder" -k 8 "$@" 2>&1 | without_chatter >&2 && return
-    room=$(df -m --output=avail "$folder" | tail -1)
-    ((room >= 200)) || fail "The build failed: the disk has only $((room)) MB left. Make room for 1 GB and try again."
-    fail "The build failed. Mend the first error above, or delete build/ and try again."
+    fail_to_build "$folder" "The build failed. Mend the first error above, or delete build/ and try again."
 )
