@@ -33,8 +33,8 @@ take_turn() {
     flock -n "$lock" || { say "Waiting for another $2" && flock "$lock"; } || true # not every disk has locks
 }
 
-# Waits for other installations, such as the system's own after booting. apt-get waits for the first of these locks only.
-await_updates() {
+# Such as the system's own, after booting. apt-get itself waits for the first of these locks only.
+await_other_installations() {
     local locks=(/var/lib/dpkg/lock* /var/lib/apt/lists/lock /var/cache/apt/archives/lock) waits=0
     while grep -qF -f <(stat -c ':%i ' "${locks[@]}" 2>/dev/null) /proc/locks; do
         ((waits++)) || say "Waiting for other installations to end"
@@ -61,7 +61,7 @@ install_packages() {
     local install=("${as_root[@]}" apt-get install -q -y --no-install-recommends --no-remove -o DPkg::Lock::Timeout=600)
     say "Installing ${missing[*]} (a few minutes, once)"
     "${as_root[@]}" true || fail "$advice" # not allowed to: asked for a password once is enough
-    await_updates
+    await_other_installations
     "${as_root[@]}" apt-get update -q || say "The package lists could not all be updated; trying with what is there"
     # An installation that was cut off holds up every other until it is finished.
     "${as_root[@]}" dpkg --configure -a || true
@@ -109,8 +109,8 @@ build() (
     mkdir -p "$folder" # says so if the disk is full
     export TMPDIR=$folder # music takes more room than some have in /tmp
     # A checkout that was moved or copied would go on building where it was, and a new release has another compiler.
-    setting() { sed -n "s/^$1:[A-Z]*=//p" "$folder/CMakeCache.txt" 2>/dev/null; }
-    [[ $(setting CMAKE_HOME_DIRECTORY) -ef $ROOT && $(setting CMAKE_CXX_COMPILER) -ef $(command -v "clang++$CLANG") ]] ||
+    was() { sed -n "s/^CMAKE_$1:[A-Z]*=//p" "$folder/CMakeCache.txt" 2>/dev/null; }
+    [[ $(was HOME_DIRECTORY) -ef $ROOT && $(was CXX_COMPILER) -ef $(command -v "clang++$CLANG") ]] ||
         rm -f "$folder/CMakeCache.txt" "$folder/build.ninja"
     # A program that a power cut has left empty would count as built, and a date in the future as newer than any change.
     find "$folder" -maxdepth 1 -type f -perm /100 -empty -delete
