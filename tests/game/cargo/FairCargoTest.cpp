@@ -181,5 +181,24 @@ TEST(FairCargo, ACrashOrAHardLandingHurtsWhatIsFragileAndGoodPartsSoftenIt) {
     }
 }
 
+TEST(FairCargo, ATruckThatLeansSomewhereGetsUpWithItsLoadAndIsNotThrown) {
+    // On a steep bank with a wall at its foot.
+    TestYard yard(R"(, {"rotation": [0, 0, 42], "components": {"BoxCollider": {"size": [12, 2, 14]}}},
+        {"position": [-2.8, 0, 0], "components": {"BoxCollider": {"size": [1, 12, 14]}}})");
+    const Quat lean = FromEuler(0, 0, 42);
+    yard.car->GetObject().SetPose(lean * Vec3(0, 1.1f, 0), lean);
+    TestLoad::Pack("PKG_Magnet", 1);
+    yard.Seconds(1);
+    const auto tilt = [] { return Angle(TruckBody().Rotation() * k_Up, k_Up); };
+    ASSERT_GT(tilt(), 35);
+
+    float spin = 0;
+    for (int frame = 0; frame < 300; ++frame, yard.Frames())
+        spin = std::max(spin, Length(TruckBody().AngularVelocity()));
+    EXPECT_LT(tilt(), 30);
+    EXPECT_LT(spin, 2);
+    EXPECT_TRUE(CargoLies(1, 0));
+}
+
 } // namespace
 } // namespace test
