@@ -117,11 +117,33 @@ std::optional<std::string> ClaimFolder() {
     return present;
 }
 
-// For a file that holds the bytes already: of two computers' saves the one with the newer date wins.
+// For a file that needs no change: of two computers' saves the one with the newer date wins.
 void TryToWriteBeside(std::string_view bytes) {
     const Path trial = s_State.file.string() + ".trial";
     ReplaceFileSafely(trial, bytes);
     std::filesystem::remove(trial);
+}
+
+void Save() {
+    std::vector<std::string> lines;
+    for (const auto& [key, value] : s_State.values)
+        lines.push_back(
+            Format("{}: {{\"{}\": {}}}", Json(key).Dump(), k_TypeNames[value.index()], ToJsonValue(value).Dump()));
+    const std::string bytes = "{\n" + Join(lines, ",\n") + "\n}\n";
+    try {
+        const std::optional<std::string> present = ClaimFolder();
+        s_State.known.insert(HashOf(bytes));
+        if (present && (!s_State.isDirty || present == bytes))
+            TryToWriteBeside(bytes);
+        else
+            ReplaceFileSafely(s_State.file, bytes);
+        s_State.isDirty = false;
+        s_State.trouble = Prefs::Trouble::None;
+        s_State.reported.clear();
+    } catch (const std::exception& failure) {
+        s_State.isDirty = true;
+        Report(failure);
+    }
 }
 
 void Read(std::string_view text) try {
@@ -159,6 +181,12 @@ void Prefs::SetInt(std::string_view key, int value) {
     Set(key, value);
 }
 
+void Prefs::SetIntInPassing(std::string_view key, int value) {
+    const bool wasDirty = s_State.isDirty;
+    SetInt(key, value);
+    s_State.isDirty = wasDirty;
+}
+
 void Prefs::SetFloat(std::string_view key, float value) {
     Set(key, value);
 }
@@ -176,32 +204,13 @@ void Prefs::Delete(std::string_view key) {
 }
 
 bool Prefs::Flush() {
-    if (!s_State.isDirty)
-        return true;
-    std::vector<std::string> lines;
-    for (const auto& [key, value] : s_State.values)
-        lines.push_back(
-            Format("{}: {{\"{}\": {}}}", Json(key).Dump(), k_TypeNames[value.index()], ToJsonValue(value).Dump()));
-    const std::string bytes = "{\n" + Join(lines, ",\n") + "\n}\n";
-    try {
-        const std::optional<std::string> present = ClaimFolder();
-        s_State.known.insert(HashOf(bytes));
-        if (present == bytes)
-            TryToWriteBeside(bytes);
-        else
-            ReplaceFileSafely(s_State.file, bytes);
-        s_State.isDirty = false;
-        s_State.trouble = Trouble::None;
-        s_State.reported.clear();
-    } catch (const std::exception& failure) {
-        Report(failure);
-    }
+    if (s_State.isDirty)
+        Save();
     return !s_State.isDirty;
 }
 
 Prefs::Trouble Prefs::TryToSave() {
-    s_State.isDirty = true;
-    Flush();
+    Save();
     return TakeTrouble();
 }
 

@@ -15,6 +15,8 @@ public:
     static Json Get(std::string_view key); // whatever it holds; null if missing
 
     static void SetInt(std::string_view key, int value);
+    // No reason to write the file: the value gets there with the next change.
+    static void SetIntInPassing(std::string_view key, int value);
     static void SetFloat(std::string_view key, float value);
     static void SetString(std::string_view key, std::string value);
 
@@ -33,7 +35,7 @@ public:
     // Writes the file if anything has changed. False if the changes are not in it; the reason has been logged. The next
     // flush tries again, and takes a folder over that another game has left as it was.
     static bool Flush();
-    // Writes it in any case, to find out whether it can.
+    // The same, but finds out in any case whether it can. A file that needs no change keeps its date.
     static Trouble TryToSave();
     // What the last failed flush met, once.
     static Trouble TakeTrouble();

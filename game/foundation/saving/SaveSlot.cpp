@@ -14,7 +14,7 @@ SaveSlotType SaveSlot::Active() {
 }
 
 void SaveSlot::SetActive(SaveSlotType slot) {
-    Prefs::SetInt(ActiveSlotKey, int(slot));
+    Prefs::SetIntInPassing(ActiveSlotKey, int(slot)); // as the title does at every start
     SavePrefs();
 }
 

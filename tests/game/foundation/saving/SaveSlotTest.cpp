@@ -17,6 +17,20 @@ TEST(SaveSlot, PrefixesAllButTheSharedKeysWhileExploring) {
     EXPECT_EQ(SaveSlot::Key(SaveKeyNames::Checkpoint), "CHECKPOINT_KEY");
 }
 
+TEST(SaveSlot, ASwitchAloneLeavesTheFileAsItIs) {
+    TestGame game;
+    SaveSlot::SetActive(SaveSlotType::Explore);
+    Prefs::SetInt("a", 1);
+    ASSERT_TRUE(SaveSlot::SavePrefs());
+    const auto saved = ReadFile(Prefs::File());
+    game.Restart();
+    ASSERT_TRUE(SaveSlot::IsExplore());
+    SaveSlot::SetActive(SaveSlotType::FirstPass);
+    EXPECT_EQ(Prefs::TryToSave(), Prefs::Trouble::None);
+    game.Restart();
+    EXPECT_EQ(ReadFile(Prefs::File()), saved) << "or opening the title would win over another computer's save";
+}
+
 TEST(SceneStoredData, DropsWhatDoesNotFit) {
     const std::pair<std::string, std::string> cases[] = {
         {"", ""},
