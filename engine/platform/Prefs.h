@@ -15,7 +15,7 @@ public:
     static Json Get(std::string_view key); // whatever it holds; null if missing
 
     static void SetInt(std::string_view key, int value);
-    // No reason to write the file: the value gets there with the next change.
+    // Doesn't count as a change: the value gets into the file with the next one that does.
     static void SetIntInPassing(std::string_view key, int value);
     static void SetFloat(std::string_view key, float value);
     static void SetString(std::string_view key, std::string value);

@@ -14,7 +14,7 @@ SaveSlotType SaveSlot::Active() {
 }
 
 void SaveSlot::SetActive(SaveSlotType slot) {
-    Prefs::SetIntInPassing(ActiveSlotKey, int(slot)); // as the title does at every start
+    Prefs::SetIntInPassing(ActiveSlotKey, int(slot)); // the title switches back at every start
     SavePrefs();
 }
 
