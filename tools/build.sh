@@ -35,9 +35,10 @@ take_turn() {
 
 # Such as the system's own, after booting. apt-get itself waits for the first of these locks only.
 await_other_installations() {
-    local locks=(/var/lib/dpkg/lock* /var/lib/apt/lists/lock /var/cache/apt/archives/lock) waits=0
-    while grep -qF -f <(stat -c ':%i ' "${locks[@]}" 2>/dev/null) /proc/locks; do
-        ((waits++)) || say "Waiting for other installations to end"
+    local locks=(/var/lib/dpkg/lock* /var/lib/apt/lists/lock /var/cache/apt/archives/lock) waits
+    for ((waits = 0; waits < 300; ++waits)); do
+        grep -qF -f <(stat -c ':%i ' "${locks[@]}" 2>/dev/null) /proc/locks || return 0
+        ((waits)) || say "Waiting for other installations to end"
         sleep 2
     done
 }

@@ -141,7 +141,6 @@ void Save() {
         s_State.trouble = Prefs::Trouble::None;
         s_State.reported.clear();
     } catch (const std::exception& failure) {
-        s_State.isDirty = true;
         Report(failure);
     }
 }
